@@ -1,0 +1,8 @@
+namespace Vantor;
+
+public static class PluginMessages
+{
+    internal static void Deliver()
+    {
+    }
+}

@@ -1,0 +1,6 @@
+namespace Vantor;
+
+internal static class Painter
+{
+    internal static void DrawFrame(IDisplay display) => display.Surface.Canvas.Clear();
+}

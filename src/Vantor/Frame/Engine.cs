@@ -1,0 +1,222 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vantor;
+
+/// <summary>
+/// One running game: its time, scenes, routines and display. Everything class-wide hangs on it, so a second one
+/// (a test's) starts clean. It belongs to the thread that made it; threads started from there know it too.
+/// </summary>
+public sealed class Engine : IDisposable
+{
+    private static readonly AsyncLocal<Engine?> s_Flowing = new();
+
+    [ThreadStatic]
+    private static Engine? s_Own;
+
+    private readonly List<EngineObject> m_Doomed = [];
+    private Scene? m_SceneInMaking;
+    private long m_LastId;
+
+    public Engine(EngineOptions options)
+    {
+        if (s_Own != null)
+            throw new InvalidOperationException("An engine runs on this thread already: dispose it first.");
+        Options = options;
+        Clock = options.Clock ?? new SystemClock();
+        Frame = new FrameTime(Clock);
+        Routines = new RoutineRunner(Frame);
+        s_Own = s_Flowing.Value = this;
+        Scenes = new SceneStore(this);
+        Resources = new ResourceStore(options.FindContent());
+        Display = options.MakeDisplay();
+    }
+
+    /// <summary>The engine of this thread, or of the one that started it.</summary>
+    public static Engine Current
+        => Running ?? throw new InvalidOperationException("No engine runs on this thread: make one first.");
+
+    public EngineOptions Options { get; }
+
+    public bool HasFocus { get; private set; } = true;
+
+    public bool IsPaused { get; private set; }
+
+    /// <summary>Somebody asked to quit; the loop ends after this frame.</summary>
+    public bool IsQuitting { get; private set; }
+
+    public event Action<bool>? Focused;
+
+    public event Action<bool>? Paused;
+
+    /// <summary>After the components' quit hooks, before anything is torn down.</summary>
+    public event Action? Quitting;
+
+    /// <summary>The frame is over: drawn, and its destructions done.</summary>
+    public event Action? FrameEnded;
+
+    /// <summary>The interface's one layout pass of the frame.</summary>
+    internal event Action? Layout;
+
+    internal static Engine? Running => s_Own ?? s_Flowing.Value;
+
+    internal IClock Clock { get; }
+    internal FrameTime Frame { get; }
+    internal FrameSteps Steps { get; } = new();
+    internal RoutineRunner Routines { get; }
+    internal SceneStore Scenes { get; }
+    internal ResourceStore Resources { get; }
+    internal EngineLocals Locals { get; } = new();
+    internal IDisplay Display { get; }
+
+    /// <summary>Where an object without a parent is made.</summary>
+    internal Scene SceneToBuild => m_SceneInMaking ?? Scenes.Active;
+
+    /// <summary>Runs the start list, then frames until somebody quits.</summary>
+    public void Run(StartList start)
+    {
+        Start(start);
+        while (!IsQuitting)
+            Step();
+    }
+
+    /// <summary>Runs the first functions, builds the first scene, runs the second functions.</summary>
+    public void Start(StartList start)
+    {
+        foreach (var step in start.BeforeFirstScene)
+            step();
+        Vantor.Scenes.Load(start.FirstScene);
+        Scenes.Step();
+        foreach (var step in start.AfterFirstScene)
+            step();
+    }
+
+    /// <summary>
+    /// One frame. The order is a promise to the game: touches are known before the first step reads them, what a
+    /// step makes has started before it is drawn, and what is destroyed stays whole until the picture is out.
+    /// </summary>
+    public void Step()
+    {
+        Display.PumpEvents();
+        if (!HasFocus || IsPaused || IsQuitting)
+        {
+            Frame.Skip();
+            Rest();
+            return;
+        }
+        Frame.Advance();
+        Touches.BeginFrame();
+        PluginMessages.Deliver();
+        Scenes.Step();
+
+        Steps.Start();
+        Steps.Update();
+        Routines.Run();
+        Steps.LateUpdate();
+        Layout?.Invoke();
+
+        Steps.Start();
+        Painter.DrawFrame(Display);
+        Display.Present();
+
+        Routines.RunFrameEnd();
+        DestroyDoomed();
+        FrameEnded?.Invoke();
+    }
+
+    /// <summary>Ends the loop after this frame; quit hooks run when the engine is disposed.</summary>
+    public void Quit() => IsQuitting = true;
+
+    public void Dispose()
+    {
+        if (s_Own != this)
+            return;
+        IsQuitting = true;
+        foreach (var component in AllComponents())
+            Guard(component, static c => c.OnQuit());
+        Quitting?.Invoke();
+        Scenes.DestroyAll();
+        m_Doomed.Clear();
+        Display.Dispose();
+        s_Own = s_Flowing.Value = null;
+    }
+
+    internal void SetFocus(bool hasFocus)
+    {
+        if (HasFocus == hasFocus)
+            return;
+        HasFocus = hasFocus;
+        foreach (var component in AllComponents())
+            Guard(component, hasFocus ? static c => c.OnFocus(true) : static c => c.OnFocus(false));
+        Focused?.Invoke(hasFocus);
+    }
+
+    internal void SetPaused(bool isPaused)
+    {
+        if (IsPaused == isPaused)
+            return;
+        IsPaused = isPaused;
+        foreach (var component in AllComponents())
+            Guard(component, isPaused ? static c => c.OnPause(true) : static c => c.OnPause(false));
+        Paused?.Invoke(isPaused);
+    }
+
+    internal long NextId() => ++m_LastId;
+
+    internal void DestroyAtFrameEnd(EngineObject doomed) => m_Doomed.Add(doomed);
+
+    /// <summary>Objects made until the result is disposed belong to that scene.</summary>
+    internal Building BuildIn(Scene scene) => new(this, scene);
+
+    /// <summary>Runs a hook; what it throws is logged and stays with it.</summary>
+    [SuppressMessage("Design", "CA1031", Justification = "the edge of every component")]
+    internal static void Guard(Component component, Action<Component> hook)
+    {
+        try
+        {
+            hook(component);
+        }
+        catch (Exception e)
+        {
+            Log.Exception("Components", new InvalidOperationException($"{component.GetType().Name} on '{component.Name}' failed.", e));
+        }
+    }
+
+    private void DestroyDoomed()
+    {
+        // destruction hooks may doom more: those go too, in this frame
+        for (int i = 0; i < m_Doomed.Count; i++)
+            EngineObject.Demolish(m_Doomed[i]);
+        m_Doomed.Clear();
+    }
+
+    /// <summary>Without focus the game stands still; the window is kept painted, the processor left alone.</summary>
+    private void Rest()
+    {
+        if (!Options.Window || IsQuitting)
+            return;
+        if (!IsPaused)
+        {
+            Painter.DrawFrame(Display);
+            Display.Present();
+        }
+        Thread.Sleep(50);
+    }
+
+    private List<Component> AllComponents()
+        => [.. Scenes.Live.SelectMany(s => s.Roots.ToArray()).SelectMany(r => r.Owner.GetAllInChildren<Component>()).Where(c => c.IsCreated)];
+
+    internal readonly struct Building : IDisposable
+    {
+        private readonly Engine m_Engine;
+        private readonly Scene? m_Before;
+
+        public Building(Engine engine, Scene scene)
+        {
+            m_Engine = engine;
+            m_Before = engine.m_SceneInMaking;
+            engine.m_SceneInMaking = scene;
+        }
+
+        public void Dispose() => m_Engine.m_SceneInMaking = m_Before;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vantor;
+
+/// <summary>Something that takes a while. A routine that yields it goes on when it is done.</summary>
+public abstract class Operation
+{
+    private Action? m_Completed;
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>0 to 1.</summary>
+    public virtual float Progress => IsDone ? 1f : 0f;
+
+    /// <summary>Raised once on the main thread; at once when it is done already.</summary>
+    public event Action Completed
+    {
+        add
+        {
+            if (IsDone)
+                value();
+            else
+                m_Completed += value;
+        }
+        remove => m_Completed -= value;
+    }
+
+    private protected void Complete()
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        var completed = m_Completed;
+        m_Completed = null;
+        completed?.Invoke();
+    }
+}
+
+/// <summary>An operation that its owner ends.</summary>
+public sealed class PendingOperation : Operation
+{
+    private float m_Progress;
+
+    public override float Progress => IsDone ? 1f : m_Progress;
+
+    public void Report(float progress) => m_Progress = progress;
+
+    public void Finish() => Complete();
+}

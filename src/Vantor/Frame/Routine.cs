@@ -1,0 +1,178 @@
+using System.Collections;
+
+namespace Vantor;
+
+/// <summary>A method that runs over several frames. Its enumerators are disposed however it ends.</summary>
+public sealed class Routine : Operation
+{
+    private readonly Stack<IEnumerator> m_Steps = new();
+    private readonly RoutineRunner m_Runner;
+    private Component? m_Owner;
+    private Routine? m_Waiter;
+    private bool m_IsStepping;
+
+    internal Routine(RoutineRunner runner, Component owner, IEnumerator steps)
+    {
+        m_Runner = runner;
+        m_Owner = owner;
+        m_Steps.Push(steps);
+        Method = NameOf(steps);
+        (owner.Routines ??= []).Add(this);
+    }
+
+    /// <summary>Name of the method that made it.</summary>
+    public string Method { get; }
+
+    internal object? WaitsFor { get; private set; }
+    internal double ReadyTime { get; private set; }
+    internal int ReadyFrame { get; private set; }
+
+    /// <summary>Ends it where it stands. It may stop itself.</summary>
+    public void Stop()
+    {
+        if (m_Owner == null)
+            return;
+        m_Owner.Routines!.Remove(this);
+        m_Owner = null;
+        // a running enumerator can't be disposed: the step that called us does it when it comes back
+        if (!m_IsStepping)
+            End();
+    }
+
+    internal bool IsStopped => m_Owner == null;
+
+    /// <summary>Runs to the next wait.</summary>
+    internal void Advance()
+    {
+        WaitsFor = null;
+        while (m_Steps.Count > 0)
+        {
+            var steps = m_Steps.Peek();
+            bool hasMore;
+            m_IsStepping = true;
+            try
+            {
+                hasMore = steps.MoveNext();
+            }
+            catch (Exception e)
+            {
+                Log.Exception("Routines", new InvalidOperationException($"'{Method}' on '{m_Owner?.Name}' ends early.", e));
+                Stop();
+                hasMore = false;
+            }
+            m_IsStepping = false;
+
+            if (IsStopped)
+            {
+                End();
+                return;
+            }
+            if (!hasMore)
+            {
+                m_Steps.Pop();
+                (steps as IDisposable)?.Dispose();
+            }
+            else if (steps.Current is IEnumerator inner)
+                m_Steps.Push(inner);
+            else if (!CanGoOn(steps.Current))
+                return;
+        }
+        Stop();
+    }
+
+    private bool CanGoOn(object? wait)
+    {
+        switch (wait)
+        {
+            case Operation { IsDone: true }:
+                return true;
+            case Routine other:
+                other.m_Waiter = this;
+                WaitsFor = other;
+                return false;
+            case Wait.Span span:
+                ReadyTime = span.Length + (span.IsReal ? m_Runner.Time.UnscaledNow : m_Runner.Time.Now);
+                break;
+        }
+        WaitsFor = wait;
+        ReadyFrame = m_Runner.Time.Count + 1;
+        m_Runner.Queue(this);
+        return false;
+    }
+
+    private void End()
+    {
+        while (m_Steps.TryPop(out var steps))
+            (steps as IDisposable)?.Dispose();
+        if (IsDone)
+            return;
+        Complete();
+        if (m_Waiter is { IsStopped: false } waiter)
+            waiter.Advance();
+    }
+
+    // the compiler names an iterator's class "<Method>d__1"
+    private static string NameOf(IEnumerator steps)
+    {
+        string name = steps.GetType().Name;
+        int end = name.IndexOf('>');
+        return name.StartsWith('<') && end > 1 ? name[1..end] : name;
+    }
+}
+
+/// <summary>Keeps the waiting routines and lets them go on when their time has come.</summary>
+internal sealed class RoutineRunner(FrameTime time)
+{
+    private readonly List<Routine> m_Waiting = [];
+    private readonly List<Routine> m_AtFrameEnd = [];
+
+    public FrameTime Time => time;
+
+    public Routine Start(Component owner, IEnumerator steps)
+    {
+        var routine = new Routine(this, owner, steps);
+        if (owner.Owner.IsLive)
+            routine.Advance();
+        else
+        {
+            Log.Warning("Routines", $"'{routine.Method}' can't start: '{owner.Name}' is not active.");
+            routine.Stop();
+        }
+        return routine;
+    }
+
+    public void Queue(Routine routine) => (routine.WaitsFor == Wait.EndOfFrame ? m_AtFrameEnd : m_Waiting).Add(routine);
+
+    public void Run()
+    {
+        // what starts to wait during this walk waits for a later frame, so the end is fixed here
+        int count = m_Waiting.Count, kept = 0;
+        for (int i = 0; i < count; i++)
+        {
+            var routine = m_Waiting[i];
+            if (routine.IsStopped)
+                continue;
+            if (IsReady(routine))
+                routine.Advance();
+            else
+                m_Waiting[kept++] = routine;
+        }
+        m_Waiting.RemoveRange(kept, count - kept);
+    }
+
+    public void RunFrameEnd()
+    {
+        int count = m_AtFrameEnd.Count;
+        for (int i = 0; i < count; i++)
+            if (!m_AtFrameEnd[i].IsStopped)
+                m_AtFrameEnd[i].Advance();
+        m_AtFrameEnd.RemoveRange(0, count);
+    }
+
+    private bool IsReady(Routine routine) => routine.WaitsFor switch
+    {
+        Wait.Span span => (span.IsReal ? time.UnscaledNow : time.Now) >= routine.ReadyTime - 1e-6 && time.Count >= routine.ReadyFrame,
+        Operation operation => operation.IsDone,
+        _ => time.Count >= routine.ReadyFrame,
+    };
+}

@@ -1,0 +1,134 @@
+namespace Vantor;
+
+/// <summary>
+/// Everything that is loaded by path: files of the content, and templates, settings and the like that code
+/// registers. Paths have no extension. The same path gives the same instance every time.
+/// </summary>
+public static class Resources
+{
+    /// <summary>None when there is nothing under that path, or something else.</summary>
+    public static T? Load<T>(string path) where T : Asset => (T?)Engine.Current.Resources.Load(path, typeof(T));
+
+    /// <summary>Registers an asset that is made on its first loading.</summary>
+    public static void Add<T>(string path, Func<T> make) where T : Asset => Engine.Current.Resources.Add(path, typeof(T), make);
+
+    /// <summary>Registers a template by what it is made of.</summary>
+    public static void AddTemplate(string path, Func<SceneObject> build)
+        => Add(path, () => new Template(path[(path.LastIndexOf('/') + 1)..], build));
+
+    /// <summary>Asks this source for every path that nothing else answers: for families of assets made on demand.</summary>
+    public static void AddSource(IResourceSource source) => Engine.Current.Resources.Sources.Add(source);
+
+    /// <summary>Lets go of loaded files that nobody holds any more.</summary>
+    public static void UnloadUnused() => Engine.Current.Resources.UnloadUnused();
+}
+
+public interface IResourceSource
+{
+    /// <summary>The asset of that path and type, or none. Asked once a path; the answer is kept.</summary>
+    Asset? Load(string path, Type type);
+}
+
+internal sealed class ResourceStore
+{
+    private readonly Dictionary<string, List<(Type Type, Func<Asset> Make)>> m_Registered = [];
+    private readonly Dictionary<(string, Type), object> m_Loaded = [];
+
+    public ResourceStore(string contentFolder) => Sources = [new TextFiles(contentFolder)];
+
+    public List<IResourceSource> Sources { get; }
+
+    public void Add(string path, Type type, Func<Asset> make)
+    {
+        if (!m_Registered.TryGetValue(path, out var entries))
+            m_Registered.Add(path, entries = []);
+        entries.Add((type, make));
+    }
+
+    public Asset? Load(string path, Type type)
+    {
+        if (m_Loaded.TryGetValue((path, type), out var known)
+            && (known as Asset ?? (known as WeakReference<Asset>)?.Target()) is { } loaded && loaded.Exists())
+            return loaded;
+
+        if (!IsSafe(path))
+        {
+            Log.Warning("Resources", $"'{path}' is refused: a path stays inside the content.");
+            return null;
+        }
+        var asset = Make(path, type);
+        if (asset != null)
+        {
+            if (asset.Name.Length == 0)
+                asset.Name = path[(path.LastIndexOf('/') + 1)..];
+            m_Loaded[(path, type)] = asset;
+        }
+        return asset;
+    }
+
+    public void UnloadUnused()
+    {
+        // what code registered may hold changed values and stays; files can be read again
+        foreach (var (key, value) in m_Loaded.ToArray())
+            if (value is Asset asset and not (SettingsAsset or Template))
+                m_Loaded[key] = new WeakReference<Asset>(asset);
+        GC.Collect();
+        foreach (var (key, value) in m_Loaded.ToArray())
+            if (value is WeakReference<Asset> weak)
+            {
+                if (weak.Target() is { } asset)
+                    m_Loaded[key] = asset;
+                else
+                    m_Loaded.Remove(key);
+            }
+    }
+
+    private Asset? Make(string path, Type type)
+    {
+        if (m_Registered.TryGetValue(path, out var entries))
+            foreach (var (registered, make) in entries)
+                if (type.IsAssignableFrom(registered) || registered.IsAssignableFrom(type))
+                {
+                    // the same instance under whatever type it is asked for
+                    var asset = m_Loaded.GetValueOrDefault((path, registered)) as Asset;
+                    if (!asset.Exists())
+                    {
+                        asset = make();
+                        m_Loaded[(path, registered)] = asset;
+                        (asset as SettingsAsset)?.OnLoad();
+                    }
+                    return type.IsInstanceOfType(asset) ? asset : null;
+                }
+        foreach (var source in Sources)
+            if (source.Load(path, type) is { } asset)
+                return asset;
+        return null;
+    }
+
+    private static bool IsSafe(string path)
+        => path.Length > 0 && !path.Contains('\\') && !path.Contains(':') && path[0] != '/' && !path.Split('/').Contains("..");
+}
+
+internal static class WeakReferences
+{
+    public static Asset? Target(this WeakReference<Asset> weak) => weak.TryGetTarget(out var asset) ? asset : null;
+}
+
+/// <summary>Texts and data of the content folder.</summary>
+internal sealed class TextFiles(string folder) : IResourceSource
+{
+    private static readonly string[] s_Endings = [".json", ".xml", ".txt", ".bytes"];
+
+    public Asset? Load(string path, Type type)
+    {
+        if (type != typeof(TextAsset))
+            return null;
+        foreach (string ending in s_Endings)
+        {
+            string file = Path.Combine(folder, path + ending);
+            if (File.Exists(file))
+                return new TextAsset(File.ReadAllBytes(file));
+        }
+        return null;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantor;
+
+/// <summary>A screen's objects, loaded and unloaded together.</summary>
+public sealed class Scene
+{
+    internal Scene(string name) => Name = name;
+
+    public string Name { get; }
+
+    public bool IsLoaded { get; internal set; }
+
+    /// <summary>The outermost objects, in order.</summary>
+    public IEnumerable<SceneObject> RootObjects => Roots.Select(r => r.Owner);
+
+    internal List<Transform> Roots { get; } = [];
+
+    /// <summary>Its objects run.</summary>
+    internal bool IsLive { get; set; }
+
+    /// <summary>Templates and things in the making stand here; nothing in it runs or is found.</summary>
+    internal bool IsLimbo { get; init; }
+
+    internal void GoLive()
+    {
+        IsLive = true;
+        foreach (var root in new Transform.ChildList(Roots))
+            root.Owner.RefreshActivity();
+    }
+
+    internal void Clear()
+    {
+        while (Roots.Count > 0)
+            Roots[^1].Owner.DestroyNow();
+    }
+}
+
+/// <summary>What stands in a scene, written as a list of objects.</summary>
+public interface ISceneLayout
+{
+    /// <summary>Makes the objects. Their hooks run when all of them are there.</summary>
+    void Build();
+}

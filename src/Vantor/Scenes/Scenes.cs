@@ -1,0 +1,145 @@
+namespace Vantor;
+
+/// <summary>Scenes by name. Loading adds a scene to those that are there.</summary>
+public static class Scenes
+{
+    /// <summary>Where new outermost objects go. None after its unloading: the next loaded scene.</summary>
+    public static Scene Active
+    {
+        get => Engine.Current.Scenes.Active;
+        set => Engine.Current.Scenes.Active = value;
+    }
+
+    public static IEnumerable<Scene> Loaded => Engine.Current.Scenes.Loaded;
+
+    public static event Action<Scene>? WasLoaded
+    {
+        add => Engine.Current.Scenes.WasLoaded += value;
+        remove => Engine.Current.Scenes.WasLoaded -= value;
+    }
+
+    public static void Register(string name, Func<ISceneLayout> layout) => Engine.Current.Scenes.Register(name, layout);
+
+    public static bool IsRegistered(string name) => Engine.Current.Scenes.IsRegistered(name);
+
+    /// <summary>The loaded scene of that name, the newest of several.</summary>
+    public static Scene? Find(string name) => Engine.Current.Scenes.Loaded.LastOrDefault(s => s.Name == name);
+
+    /// <summary>Loads at the start of the next frame, after unloadings asked for earlier. Throws for an unknown name.</summary>
+    public static Operation Load(string name) => Engine.Current.Scenes.Load(name);
+
+    public static Operation Unload(Scene scene) => Engine.Current.Scenes.Unload(scene);
+}
+
+internal sealed class SceneStore
+{
+    private readonly Engine m_Engine;
+    private readonly Dictionary<string, Func<ISceneLayout>> m_Layouts = [];
+    private readonly Queue<(Action Work, PendingOperation Done)> m_Pending = new();
+
+    public SceneStore(Engine engine)
+    {
+        m_Engine = engine;
+        Active = new Scene("") { IsLoaded = true, IsLive = true };
+        Live.Add(Kept);
+        Live.Add(Active);
+    }
+
+    public event Action<Scene>? WasLoaded;
+
+    /// <summary>Objects that outlive scene changes.</summary>
+    public Scene Kept { get; } = new("Kept") { IsLoaded = true, IsLive = true };
+
+    public Scene Limbo { get; } = new("Limbo") { IsLimbo = true };
+
+    public List<Scene> Live { get; } = [];
+
+    public IEnumerable<Scene> Loaded => Live.Where(s => s != Kept && s.Name.Length > 0);
+
+    public Scene Active { get; set; }
+
+    public void Register(string name, Func<ISceneLayout> layout) => m_Layouts[name] = layout;
+
+    public bool IsRegistered(string name) => m_Layouts.ContainsKey(name);
+
+    public Operation Load(string name)
+    {
+        if (!m_Layouts.TryGetValue(name, out var layout))
+            throw new ArgumentException($"No scene is named '{name}': register it at start with Scenes.Register.");
+        return Add(() => Build(name, layout()));
+    }
+
+    public Operation Unload(Scene scene) => Add(() =>
+    {
+        scene.Clear();
+        scene.IsLoaded = scene.IsLive = false;
+        Live.Remove(scene);
+        if (Active == scene)
+            Active = Loaded.FirstOrDefault() ?? Live[^1];
+    });
+
+    public void Step()
+    {
+        while (m_Pending.TryDequeue(out var next))
+        {
+            try
+            {
+                next.Work();
+            }
+            catch (Exception e)
+            {
+                Log.Exception("Scenes", e);
+            }
+            next.Done.Finish();
+        }
+    }
+
+    public SceneObject? FindObject(Func<SceneObject, bool> isMeant)
+    {
+        foreach (var scene in Live)
+            if (FindBelow(new Transform.ChildList(scene.Roots), isMeant) is { } found)
+                return found;
+        return null;
+    }
+
+    public void DestroyAll()
+    {
+        foreach (var scene in Live.ToArray())
+            scene.Clear();
+        Limbo.Clear();
+    }
+
+    private static SceneObject? FindBelow(Transform.ChildList objects, Func<SceneObject, bool> isMeant)
+    {
+        foreach (var t in objects)
+        {
+            if (!t.Owner.IsActive || !t.Owner.Exists())
+                continue;
+            if (isMeant(t.Owner))
+                return t.Owner;
+            if (FindBelow(t.Children, isMeant) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    private void Build(string name, ISceneLayout layout)
+    {
+        var scene = new Scene(name);
+        using (m_Engine.BuildIn(scene))
+            layout.Build();
+        scene.IsLoaded = true;
+        Live.Add(scene);
+        if (Active.Name.Length == 0)
+            Active = scene;
+        scene.GoLive();
+        WasLoaded?.Invoke(scene);
+    }
+
+    private PendingOperation Add(Action work)
+    {
+        var done = new PendingOperation();
+        m_Pending.Enqueue((work, done));
+        return done;
+    }
+}

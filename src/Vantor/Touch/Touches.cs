@@ -1,0 +1,8 @@
+namespace Vantor;
+
+public static class Touches
+{
+    internal static void BeginFrame()
+    {
+    }
+}

@@ -1,7 +1,0 @@
-namespace Vantor;
-
-public class First
-{
-    [Fact]
-    public void Runs() => Assert.Equal(2, 1 + 1);
-}

@@ -1,0 +1,33 @@
+namespace Vantor;
+
+/// <summary>An engine without a window whose clock is moved by hand.</summary>
+internal sealed class TestEngine : IDisposable
+{
+    public const double FRAME = 1.0 / 64;
+
+    private readonly ManualClock m_Clock = new();
+
+    public TestEngine(EngineOptions? options = null)
+    {
+        Engine = new Engine((options ?? new EngineOptions()) with { Clock = m_Clock, ConsoleLevel = LogLevel.Error + 1 });
+        Log.Written += line => Lines.Add(line.ToString());
+    }
+
+    public Engine Engine { get; }
+
+    /// <summary>What was logged, oldest first.</summary>
+    public List<string> Lines { get; } = [];
+
+    public void Step(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            m_Clock.Advance(FRAME);
+            Engine.Step();
+        }
+    }
+
+    public void Run(double seconds) => Step((int)Math.Ceiling(seconds / FRAME));
+
+    public void Dispose() => Engine.Dispose();
+}
