@@ -1,3 +1,0 @@
-namespace Game;
-
-internal sealed class Placeholder;

@@ -1,0 +1,58 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+
+namespace KorvoStudios.JsonUtilities;
+
+/// <summary>
+/// One configuration document: a JSON object and where it came from. The getters don't convert: a value of another kind throws.
+/// </summary>
+public sealed partial class JSONFile
+{
+    public const string HASH_KEY = ":hash";
+    public const string PACK_DEFINITION_FILE_KEY = "PackDefinition";
+
+    private Hashtable? m_Values;
+
+    /// <summary>The document's own table, not a copy.</summary>
+    public Hashtable Values
+    {
+        get => m_Values ??= [];
+        set => m_Values = value;
+    }
+
+    public string FileKey { get; set; } = "";
+
+    public void ParseFromString(string? jsonString)
+    {
+        if (!string.IsNullOrEmpty(jsonString))
+            ParseData(jsonString);
+    }
+
+    /// <summary>A text that holds no sound JSON object leaves an empty document.</summary>
+    public void ParseData(string jsonData)
+        => m_Values = DecodeHtmlChars(DecodeHtmlChars(jsonData, false), true).hashtableFromJson();
+
+    /// <summary>A JSON null is answered as null, not as the default.</summary>
+    public string? GetStringValue(string key, string? defaultValue) => ContainsKey(key) ? (string?)m_Values[key] : defaultValue;
+
+    /// <summary>Cuts the fraction off.</summary>
+    public int GetIntValue(string key, int defaultValue) => m_Values?[key] is { } value ? (int)(double)value : defaultValue;
+
+    public float GetFloatValue(string key, float defaultValue) => (float)GetDoubleValue(key, defaultValue);
+
+    public double GetDoubleValue(string key, double defaultValue) => m_Values?[key] is { } value ? (double)value : defaultValue;
+
+    public bool GetBoolValue(string key, bool defaultValue) => m_Values?[key] is { } value ? (bool)value : defaultValue;
+
+    public object? GetObjectValue(string key, object? defaultValue) => ContainsKey(key) ? m_Values[key] : defaultValue;
+
+    public List<string> GetAllKeys() => m_Values is null ? [] : [.. m_Values.Keys.Cast<string>()];
+
+    [MemberNotNullWhen(true, nameof(m_Values))]
+    public bool ContainsKey(string key) => m_Values?.ContainsKey(key) ?? false;
+
+    public string ToJson(bool sortKeysAlphabetically = false) => m_Values?.toJson(sortKeysAlphabetically) ?? "";
+
+    /// <summary>The version of the document, as the data server names it.</summary>
+    public string GetHash() => GetStringValue(HASH_KEY, "") ?? "";
+}

@@ -1,0 +1,35 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace KorvoStudios.Extensions;
+
+public static class HashtableExtensions
+{
+    /// <summary>
+    /// The value under the key as a T, the default when there is none. A value that cannot become a T throws,
+    /// except the name of an enumeration member that doesn't exist.
+    /// </summary>
+    [return: NotNullIfNotNull(nameof(defaultValue))]
+    public static T? GetValue<T>(this Hashtable hashtable, object? key, T? defaultValue = default)
+        => hashtable.GetValue(key, CultureInfo.CurrentCulture, defaultValue);
+
+    [return: NotNullIfNotNull(nameof(defaultValue))]
+    public static T? GetValue<T>(this Hashtable hashtable, object? key, IFormatProvider provider, T? defaultValue = default)
+    {
+        if (key is null || hashtable[key] is not { } value)
+            return defaultValue;
+        if (!typeof(T).IsValueType)
+            return (T)value;
+        if (typeof(T).IsEnum)
+            return EnumLookup.TryFind(typeof(T), value, out object? member) ? (T)member! : defaultValue;
+        return value is "" ? defaultValue : (T)Convert.ChangeType(value, typeof(T), provider);
+    }
+
+    public static Dictionary<TKey, TValue> ToDictionary<TKey, TValue>(this Hashtable hashtable, Func<object?, TValue> valueConverter)
+        where TKey : notnull
+    {
+        ArgumentNullException.ThrowIfNull(hashtable);
+        return hashtable.Cast<DictionaryEntry>().ToDictionary(entry => (TKey)entry.Key, entry => valueConverter(entry.Value));
+    }
+}

@@ -1,0 +1,38 @@
+namespace Game;
+
+public class ContainerTests
+{
+    private sealed class Prices : SerializableDictionary<string, int>
+    {
+        public void LoseAValue() => values.RemoveAt(0);
+    }
+
+    private sealed class Places : EditableSerializableDictionary<string, int, SerializableKeyValuePair<string, int>>
+    {
+        public Places(params (string Key, int Value)[] pairs)
+            => m_KeyValuePairList.AddRange(pairs.Select(pair => new SerializableKeyValuePair<string, int> { Key = pair.Key, Value = pair.Value }));
+    }
+
+    [Fact]
+    public void A_dictionary_comes_back_from_its_lists()
+    {
+        var prices = new Prices { ["a"] = 1, ["b"] = 2 };
+        prices.BeforeSerialize();
+        prices.Clear();
+        prices.AfterDeserialize();
+        Assert.Equal(2, prices["b"]);
+
+        prices.LoseAValue();
+        Assert.StartsWith("There are 2 keys and 1 values after deserialization.",
+            Assert.Throws<InvalidDataException>(prices.AfterDeserialize).Message);
+        Assert.Empty(prices);
+    }
+
+    [Fact]
+    public void Of_a_repeated_key_the_first_pair_counts()
+    {
+        var places = new Places(("a", 1), ("b", 2), ("a", 3));
+        places.AfterDeserialize();
+        Assert.Equal([new("a", 1), new("b", 2)], places);
+    }
+}

@@ -1,7 +1,0 @@
-namespace Game;
-
-public class First
-{
-    [Fact]
-    public void Runs() => Assert.Equal(2, 1 + 1);
-}
