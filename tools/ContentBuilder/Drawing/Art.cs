@@ -1,0 +1,59 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace ContentBuilder;
+
+/// <summary>
+/// The drawings. A recipe is one line, "tops/tee a=cream b=leaf pattern=dots ink=rose": a drawing and the values
+/// for its placeholders. A value is a colour name, a colour, or a piece of drawing that is put in as text.
+/// </summary>
+public sealed partial class Art(string folder)
+{
+    private readonly ConcurrentDictionary<string, string?> m_Texts = new();
+
+    public string PathOf(string file) => Path.Combine(folder, file);
+
+    public JsonElement Json(string file)
+    {
+        var text = Text(file) ?? throw new ContentException(PathOf(file), "is missing.");
+        try
+        {
+            return JsonDocument.Parse(text).RootElement;
+        }
+        catch (JsonException e)
+        {
+            throw new ContentException(PathOf(file), $"cannot be read: {e.Message}");
+        }
+    }
+
+    /// <summary>The SVG text of a recipe.</summary>
+    /// <param name="root">folder below art/ that its drawings lie in, with "/", or nothing</param>
+    /// <param name="part">end of the file's name, for drawings of several parts</param>
+    /// <param name="source">file that holds the recipe, for error messages</param>
+    public string Fill(string recipe, IReadOnlyDictionary<string, string> colors, string source, string root = "", string part = "")
+    {
+        var words = recipe.Split(' ');
+        var file = $"{root}{words[0]}{part}.svg";
+        var text = Text(file) ?? throw new ContentException(source, $"'{recipe}' asks for the drawing {PathOf(file)}, which does not exist.");
+        var values = new Dictionary<string, string>(colors) { ["style"] = Text("style.css") ?? "", ["pattern"] = "<pattern id=\"pattern\"/>" };
+        values.TryAdd("cast", "0");
+        foreach (var word in words.Skip(1))
+        {
+            if (word.Split('=') is not [var name, { Length: > 0 } value])
+                throw new ContentException(source, $"'{recipe}': '{word}' should read name=value.");
+            values[name] = name == "pattern" ? Text($"patterns/{value}.svg") ?? throw new ContentException(source, $"'{recipe}' asks for the pattern {PathOf($"patterns/{value}.svg")}, which does not exist.")
+                : value[0] == '#' ? value
+                : Text($"{root}{name}s/{value}.svg") ?? colors.GetValueOrDefault(value) ?? throw new ContentException(source, $"'{recipe}': '{value}' is neither a colour of the palette nor a drawing in {PathOf($"{root}{name}s")}.");
+        }
+        // again and again, because the style, the patterns and the pieces have placeholders too
+        while (text.Contains("{{"))
+            text = Placeholder().Replace(text, m => values.GetValueOrDefault(m.Groups[1].Value) ?? throw new ContentException(source, $"'{recipe}' gives no value for {m.Value} of {PathOf(file)}."));
+        return text;
+    }
+
+    private string? Text(string file) => m_Texts.GetOrAdd(file, f => File.Exists(PathOf(f)) ? File.ReadAllText(PathOf(f)) : null);
+
+    [GeneratedRegex(@"\{\{(\w+)\}\}")]
+    private static partial Regex Placeholder();
+}

@@ -1,0 +1,76 @@
+using System.Text.Json;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace ContentBuilder;
+
+/// <summary>Files that the game loads as they stand: configurations, texts, sounds, fonts.</summary>
+public sealed class LooseFiles(string content, string output)
+{
+    private static readonly (string From, string To, string[] Extensions)[] s_Folders =
+    [
+        ("configs", "", [".json", ".xml", ".txt"]),
+        ("texts", "Configs/Localization", [".json"]),
+        ("sounds", "Audio", [".ogg"]),
+        ("fonts", "Fonts", [".ttf", ".otf"]),
+    ];
+
+    private readonly HashSet<string> m_Copied = new(StringComparer.OrdinalIgnoreCase);
+
+    public void Copy()
+    {
+        foreach (var (folder, target, extensions) in s_Folders)
+        {
+            var from = Path.Combine(content, folder);
+            if (!Directory.Exists(from))
+                continue;
+            foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Where(f => extensions.Contains(Path.GetExtension(f))))
+            {
+                var path = Path.Combine(target, Path.GetRelativePath(from, file)).Replace('\\', '/');
+                if (!m_Copied.Add(path))
+                    throw new ContentException(file, $"two files of the content become '{path}': rename one of them.");
+                CopyChanged(file, Path.Combine(output, path));
+            }
+        }
+    }
+
+    /// <summary>Deletes what neither was copied nor is named in <paramref name="made"/>.</summary>
+    public void RemoveOthers(IEnumerable<string> made)
+    {
+        var keep = m_Copied.Concat(made).Select(f => Path.GetFullPath(Path.Combine(output, f))).ToHashSet();
+        foreach (var file in Directory.EnumerateFiles(output, "*", SearchOption.AllDirectories).Where(f => !keep.Contains(f)))
+            File.Delete(file);
+    }
+
+    private static void CopyChanged(string from, string to)
+    {
+        var bytes = File.ReadAllBytes(from);
+        if (File.Exists(to) && File.ReadAllBytes(to).AsSpan().SequenceEqual(bytes))
+            return;
+        Check(from, bytes);
+        Write(to, bytes);
+    }
+
+    /// <summary>Readers see the old file or the new one, never half of it.</summary>
+    public static void Write(string file, ReadOnlySpan<byte> bytes)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file + ".new", bytes);
+        File.Move(file + ".new", file, true);
+    }
+
+    private static void Check(string file, byte[] bytes)
+    {
+        try
+        {
+            if (file.EndsWith(".json", StringComparison.Ordinal))
+                JsonDocument.Parse(bytes).Dispose();
+            else if (file.EndsWith(".xml", StringComparison.Ordinal))
+                XDocument.Load(new MemoryStream(bytes));
+        }
+        catch (Exception e) when (e is JsonException or XmlException)
+        {
+            throw new ContentException(file, $"cannot be read: {e.Message}");
+        }
+    }
+}
