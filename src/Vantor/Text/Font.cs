@@ -1,0 +1,68 @@
+namespace Vantor;
+
+/// <summary>A shipped font. Letters that it lacks come from the other shipped fonts, in the order of their file names.</summary>
+public sealed class Font : Asset
+{
+    // the stand-ins are cut larger than the round main font
+    private const float STAND_IN_SCALE = 0.9f;
+
+    private readonly FontFace m_Face;
+    private readonly IReadOnlyList<FontFace> m_StandIns;
+
+    internal Font(FontFace face, IReadOnlyList<FontFace> standIns)
+    {
+        m_Face = face;
+        m_StandIns = standIns;
+        Name = Path.GetFileNameWithoutExtension(face.File);
+        (Ascent, Descent) = face.Height;
+    }
+
+    /// <summary>Height of a line above its baseline, for letters of size 1.</summary>
+    public float Ascent { get; }
+
+    /// <summary>Depth of a line below its baseline, for letters of size 1.</summary>
+    public float Descent { get; }
+
+    /// <summary>Whether the letter, a Unicode code point, shows as itself and not as an empty box.</summary>
+    public bool Has(int letter) => TextShaper.IsInvisible(letter) || FaceFor(letter).Has(letter);
+
+    internal FontFace FaceFor(int letter)
+    {
+        if (m_Face.Has(letter))
+            return m_Face;
+        foreach (var face in m_StandIns)
+        {
+            if (face.Has(letter))
+                return face;
+        }
+        return m_Face;
+    }
+
+    /// <summary>The first face that has the whole word, signs and marks aside; or none.</summary>
+    internal FontFace? FaceFor(ReadOnlySpan<char> word)
+    {
+        if (HasWord(m_Face, word))
+            return m_Face;
+        foreach (var face in m_StandIns)
+        {
+            if (HasWord(face, word))
+                return face;
+        }
+        return null;
+    }
+
+    internal float ScaleOf(FontFace face) => face == m_Face ? 1f : STAND_IN_SCALE;
+
+    private static bool HasWord(FontFace face, ReadOnlySpan<char> word)
+    {
+        for (int i = 0; i < word.Length; i++)
+        {
+            int letter = TextShaper.CodeAt(word, i);
+            if (letter > char.MaxValue)
+                i++;
+            if ((letter > char.MaxValue || char.IsLetter((char)letter)) && !face.Has(letter))
+                return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,87 @@
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Vantor;
+
+/// <summary>One font file. Lengths are in ems: times the size of the letters.</summary>
+internal sealed class FontFace(string file) : IDisposable
+{
+    // Without kerning and optional ligatures the widths of parts add up to the width of the whole.
+    private static readonly Feature[] s_Features =
+        [new(Tag.Parse("kern"), 0, 0, uint.MaxValue), new(Tag.Parse("liga"), 0, 0, uint.MaxValue), new(Tag.Parse("clig"), 0, 0, uint.MaxValue)];
+
+    private readonly Dictionary<int, (ushort Id, float Advance)> m_Glyphs = [];
+    private HarfBuzzSharp.Font? m_Shaper;
+    private SKTypeface? m_Typeface;
+    private float m_UnitsPerEm;
+
+    public string File { get; } = file;
+
+    /// <summary>Heights above and below the baseline, both positive.</summary>
+    public (float Ascent, float Descent) Height
+    {
+        get
+        {
+            Shaper.TryGetHorizontalFontExtents(out var extents);
+            return (extents.Ascender / m_UnitsPerEm, -extents.Descender / m_UnitsPerEm);
+        }
+    }
+
+    /// <summary>Needed for drawing only, so that measuring never waits for it.</summary>
+    public SKTypeface Typeface => m_Typeface ??= SKTypeface.FromFile(File) ?? throw new InvalidDataException($"'{File}' is no font.");
+
+    private HarfBuzzSharp.Font Shaper
+    {
+        get
+        {
+            if (m_Shaper is not null)
+                return m_Shaper;
+            using var blob = Blob.FromFile(File);
+            using var face = new Face(blob, 0);
+            if (face.GlyphCount == 0)
+                throw new InvalidDataException($"'{File}' is no font.");
+            m_UnitsPerEm = face.UnitsPerEm;
+            m_Shaper = new HarfBuzzSharp.Font(face);
+            m_Shaper.SetFunctionsOpenType();
+            return m_Shaper;
+        }
+    }
+
+    public bool Has(int letter) => GlyphOf(letter).Id != 0;
+
+    /// <summary>The picture of a single letter; 0 when the font has none.</summary>
+    public (ushort Id, float Advance) GlyphOf(int letter)
+    {
+        if (m_Glyphs.TryGetValue(letter, out var glyph))
+            return glyph;
+        if (Shaper.TryGetNominalGlyph(letter, out uint id))
+            glyph = ((ushort)id, Shaper.GetHorizontalGlyphAdvance(id) / m_UnitsPerEm);
+        m_Glyphs.Add(letter, glyph);
+        return glyph;
+    }
+
+    /// <summary>Joins and places letters as their script wants; the glyphs come in the order of drawing.</summary>
+    public void Shape(HarfBuzzSharp.Buffer letters, float size, List<Glyph> glyphs)
+    {
+        Shaper.Shape(letters, s_Features);
+        var infos = letters.GetGlyphInfoSpan();
+        var places = letters.GetGlyphPositionSpan();
+        float unit = size / m_UnitsPerEm;
+        for (int i = 0; i < infos.Length; i++)
+        {
+            if (infos[i].Codepoint == 0)
+                continue;
+            glyphs.Add(new Glyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster,
+                places[i].XAdvance * unit, places[i].XOffset * unit, -places[i].YOffset * unit));
+        }
+    }
+
+    public void Dispose()
+    {
+        m_Shaper?.Dispose();
+        m_Typeface?.Dispose();
+    }
+}
+
+/// <summary>One drawn sign. Letter: the first of those that it stands for. The offset moves it from its place, y down.</summary>
+internal readonly record struct Glyph(ushort Id, int Letter, float Advance, float OffsetX, float OffsetY);

@@ -1,0 +1,40 @@
+using SkiaSharp;
+
+namespace Vantor;
+
+/// <summary>The shipped fonts: "Fonts/" and a file name without its ending.</summary>
+internal sealed class FontFiles : IResourceSource
+{
+    private const string FOLDER = "Fonts";
+    private const string ENDING = ".ttf";
+
+    private readonly string m_Content;
+    private readonly List<FontFace> m_Shipped = [];
+
+    public FontFiles(string contentFolder)
+    {
+        m_Content = contentFolder;
+        string folder = Path.Combine(contentFolder, FOLDER);
+        if (Directory.Exists(folder))
+            m_Shipped.AddRange(Directory.GetFiles(folder, "*" + ENDING).Order(StringComparer.Ordinal).Select(f => new FontFace(f)));
+
+        // The first font that a program opens for drawing costs up to 0.4 seconds, since the drawing library then
+        // looks through all fonts of the machine: better beside the rest of the start than in the first frame.
+        if (m_Shipped.Count > 0)
+            Task.Run(() => SKTypeface.FromFile(m_Shipped[0].File).Dispose());
+    }
+
+    /// <summary>The first shipped font, for texts that name none.</summary>
+    public Font? Main => m_Shipped.Count == 0 ? null : new Font(m_Shipped[0], m_Shipped[1..]);
+
+    public Asset? Load(string path, Type type)
+    {
+        if (type != typeof(Font))
+            return null;
+        string file = Path.Combine(m_Content, path + ENDING);
+        if (!File.Exists(file))
+            return null;
+        var face = m_Shipped.Find(f => f.File == file) ?? new FontFace(file);
+        return new Font(face, m_Shipped.FindAll(f => f != face));
+    }
+}

@@ -1,0 +1,261 @@
+using SkiaSharp;
+
+namespace Vantor;
+
+/// <summary>
+/// A text set in lines: measured, placed and ready to be drawn again and again. In-world texts and interface
+/// texts share it. Measuring alone is cheap; what drawing needs is made by the first drawing after a change.
+/// </summary>
+public sealed class TextLayout : IDisposable
+{
+    // share of the letters' size that a bold stretch is thicker
+    private const float BOLD = 0.06f;
+    private const float ITALIC = -0.2f;
+
+    private readonly RichText m_Text = new();
+    private readonly TextShaper m_Shaper = new();
+    private readonly List<TextLine> m_Lines = [];
+    private readonly List<GlyphRun> m_Pieces = [];
+    private readonly List<(SKTextBlob Letters, SpanStyle Style)> m_Drawn = [];
+    private readonly SKPaint m_Paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+    private float[] m_Widths = [];
+    private SKPoint[] m_Places = [];
+    private TextStyle m_Style;
+    private bool m_IsDrawable;
+
+    public string Text { get; private set; } = "";
+
+    public TextStyle Style => m_Style;
+
+    /// <summary>The longest line: the sum of its letters' advances, spaces included.</summary>
+    public float Width { get; private set; }
+
+    /// <summary>All lines with the room that their font wants above and below; 0 for an empty text.</summary>
+    public float Height { get; private set; }
+
+    public IReadOnlyList<TextLine> Lines => m_Lines;
+
+    private float Shift => m_Style.Alignment switch
+    {
+        TextAlignment.Center => 0.5f,
+        TextAlignment.Right => 1f,
+        _ => 0f,
+    };
+
+    /// <summary>Lays a text out; the same text in the same style again costs nothing.</summary>
+    public void Set(string text, in TextStyle style)
+    {
+        if (text == Text && style == m_Style)
+            return;
+        Text = text;
+        m_Style = style;
+        m_IsDrawable = false;
+        m_Text.Read(text, new SpanStyle(style.Bold, style.Italic, null, 0f), style.IsRich);
+        Lay();
+    }
+
+    private void Lay()
+    {
+        m_Lines.Clear();
+        m_Shaper.Clear();
+        (Width, Height) = (0f, 0f);
+        if (m_Text.Length == 0)
+            return;
+
+        if (m_Widths.Length < m_Text.Length)
+            m_Widths = new float[Math.Max(m_Text.Length, m_Widths.Length * 2)];
+        Array.Clear(m_Widths, 0, m_Text.Length);
+
+        for (int start = 0; start <= m_Text.Length;)
+        {
+            int length = m_Text.Letters[start..].IndexOf('\n');
+            int end = length < 0 ? m_Text.Length : start + length;
+            SetParagraph(start, end);
+            start = end + 1;
+        }
+        for (int i = 0; i < m_Lines.Count; i++)
+            m_Lines[i] = m_Lines[i] with { Left = (Width - m_Lines[i].Width) * Shift };
+    }
+
+    private void SetParagraph(int start, int end)
+    {
+        int firstRun = m_Shaper.Runs.Count;
+        int firstGlyph = m_Shaper.Glyphs.Count;
+        byte main = m_Shaper.Shape(m_Text, start, end, m_Style.Font, m_Style.Size);
+        for (int i = firstGlyph; i < m_Shaper.Glyphs.Count; i++)
+            m_Widths[m_Shaper.Glyphs[i].Letter] += m_Shaper.Glyphs[i].Advance;
+        if (m_Places.Length < m_Shaper.Glyphs.Count)
+            Array.Resize(ref m_Places, Math.Max(m_Shaper.Glyphs.Count, m_Places.Length * 2));
+
+        do
+        {
+            int next = FindLineEnd(start, end);
+            // the spaces at which a line is broken hang over its edge
+            int visible = next;
+            while (next < end && visible > start + 1 && m_Text.Letters[visible - 1] == ' ')
+                visible--;
+            AddLine(start, visible, next, firstRun, main);
+            start = next;
+        }
+        while (start < end);
+    }
+
+    private int FindLineEnd(int start, int end)
+    {
+        float limit = m_Style.WrapWidth * 1.0001f;
+        float width = 0f;
+        int space = -1;
+        for (int i = start; i < end; i++)
+        {
+            width += m_Widths[i];
+            if (m_Text.Letters[i] == ' ')
+            {
+                space = i + 1;
+                continue;
+            }
+            if (width <= limit || i == start)
+                continue;
+            // a word that no line can hold is broken where this line is full: Chinese has no spaces at all
+            return space > 0 && FitsOneLine(space, end, limit) ? space : i;
+        }
+        return end;
+    }
+
+    private bool FitsOneLine(int word, int end, float limit)
+    {
+        float width = 0f;
+        for (int i = word; i < end && m_Text.Letters[i] != ' ' && width <= limit; i++)
+            width += m_Widths[i];
+        return width <= limit;
+    }
+
+    private void AddLine(int start, int visible, int next, int firstRun, byte main)
+    {
+        float size = start == visible ? SizeAt(Math.Min(start, m_Text.Length - 1)) : 0f;
+        for (int i = start; i < visible; i++)
+            size = Math.Max(size, SizeAt(i));
+
+        var font = m_Style.Font;
+        float ascent = font.Ascent * size;
+        float height = (font.Ascent + font.Descent) * size;
+        float baseline = m_Lines.Count == 0 ? ascent : Height + ascent + height * (m_Style.LineSpacing - 1f);
+        Height = baseline + font.Descent * size;
+
+        float width = PlaceGlyphs(start, visible, baseline, firstRun, main);
+        Width = Math.Max(Width, width);
+        m_Lines.Add(new TextLine(m_Text.PlaceOf(start), m_Text.PlaceOf(next), 0f, width, baseline));
+    }
+
+    private float SizeAt(int letter)
+    {
+        float own = m_Text.Styles[m_Text.StyleAt(letter)].Size;
+        return own > 0f ? own : m_Style.Size;
+    }
+
+    // Runs are in the order of reading; a line draws them in the order that their directions ask for.
+    private float PlaceGlyphs(int start, int end, float baseline, int firstRun, byte main)
+    {
+        m_Pieces.Clear();
+        byte highest = main;
+        for (int i = firstRun; i < m_Shaper.Runs.Count; i++)
+        {
+            var run = m_Shaper.Runs[i];
+            if (run.End <= start || run.Start >= end)
+                continue;
+            m_Pieces.Add(run);
+            highest = Math.Max(highest, run.Level);
+        }
+        for (byte level = highest; level > 0; level--)
+        {
+            for (int from = 0, to; from < m_Pieces.Count; from = to + 1)
+            {
+                for (to = from; to < m_Pieces.Count && m_Pieces[to].Level >= level;)
+                    to++;
+                m_Pieces.Reverse(from, to - from);
+            }
+        }
+
+        float width = 0f;
+        for (int i = start; i < end; i++)
+            width += m_Widths[i];
+        // places count from the line that all lines are aligned to, so that none moves when a longer one follows
+        float x = -width * Shift;
+        foreach (var run in m_Pieces)
+        {
+            for (int i = run.FirstGlyph; i < run.FirstGlyph + run.GlyphCount; i++)
+            {
+                var glyph = m_Shaper.Glyphs[i];
+                if (glyph.Letter < start || glyph.Letter >= end)
+                    continue;
+                m_Places[i] = new SKPoint(x + glyph.OffsetX, baseline + glyph.OffsetY);
+                x += glyph.Advance;
+            }
+        }
+        return width;
+    }
+
+    /// <summary>Draws with the upper left corner of the text at (x, y), y down.</summary>
+    /// <param name="color">Of letters that no tag gives a colour.</param>
+    /// <param name="tint">Multiplies every colour.</param>
+    internal void Draw(SKCanvas canvas, float x, float y, Color color, Color tint, SKColorFilter? filter = null)
+    {
+        if (!m_IsDrawable)
+            MakeDrawable();
+        m_Paint.ColorFilter = filter;
+        foreach (var (letters, style) in m_Drawn)
+        {
+            var shown = (style.Color ?? color) * tint;
+            m_Paint.ColorF = new SKColorF(shown.R, shown.G, shown.B, shown.A);
+            m_Paint.Style = style.Bold ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+            m_Paint.StrokeWidth = BOLD * (style.Size > 0f ? style.Size : m_Style.Size);
+            canvas.DrawText(letters, x + Width * Shift, y, m_Paint);
+        }
+    }
+
+    private void MakeDrawable()
+    {
+        DropDrawn();
+        using var builder = new SKTextBlobBuilder();
+        for (int i = 0; i < m_Text.Styles.Count; i++)
+        {
+            var style = m_Text.Styles[i];
+            foreach (var run in m_Shaper.Runs)
+            {
+                if (run.Style == i && run.GlyphCount > 0)
+                    AddLetters(builder, run, style.Italic);
+            }
+            if (builder.Build() is { } letters)
+                m_Drawn.Add((letters, style));
+        }
+        m_IsDrawable = true;
+    }
+
+    private void AddLetters(SKTextBlobBuilder builder, in GlyphRun run, bool italic)
+    {
+        using var font = new SKFont(run.Face.Typeface, run.Size)
+        {
+            Subpixel = true,
+            LinearMetrics = true,
+            Hinting = SKFontHinting.None,
+            SkewX = italic ? ITALIC : 0f,
+        };
+        var ids = new ushort[run.GlyphCount];
+        for (int i = 0; i < ids.Length; i++)
+            ids[i] = m_Shaper.Glyphs[run.FirstGlyph + i].Id;
+        builder.AddPositionedRun(ids, font, m_Places.AsSpan(run.FirstGlyph, run.GlyphCount));
+    }
+
+    private void DropDrawn()
+    {
+        foreach (var (letters, _) in m_Drawn)
+            letters.Dispose();
+        m_Drawn.Clear();
+    }
+
+    public void Dispose()
+    {
+        DropDrawn();
+        m_Shaper.Dispose();
+        m_Paint.Dispose();
+    }
+}

@@ -1,0 +1,168 @@
+using System.Globalization;
+using HarfBuzzSharp;
+
+namespace Vantor;
+
+/// <summary>Letters that are drawn with one face, in one direction and style. Their glyphs are in the order of drawing.</summary>
+internal readonly record struct GlyphRun(int Start, int End, FontFace Face, float Size, int Style, byte Level, int FirstGlyph, int GlyphCount);
+
+/// <summary>Turns letters into glyphs, run by run.</summary>
+internal sealed class TextShaper : IDisposable
+{
+    private readonly List<FontFace> m_Faces = [];
+    private readonly List<Script> m_Scripts = [];
+    private readonly HarfBuzzSharp.Buffer m_Buffer = new();
+    private byte[] m_Levels = [];
+
+    public List<GlyphRun> Runs { get; } = [];
+    public List<Glyph> Glyphs { get; } = [];
+
+    /// <summary>Shapes one paragraph (without its line feed) and answers its own direction level.</summary>
+    public byte Shape(RichText text, int start, int end, Font font, float size)
+    {
+        var letters = text.Letters[start..end];
+        if (m_Levels.Length < letters.Length)
+            m_Levels = new byte[Math.Max(letters.Length, m_Levels.Length * 2)];
+        byte main = TextDirection.Resolve(letters, m_Levels);
+        FindScripts(letters);
+        FindFaces(letters, font);
+
+        for (int from = 0, to; from < letters.Length; from = to)
+        {
+            int style = text.StyleAt(start + from);
+            for (to = from + 1; to < letters.Length; to++)
+            {
+                if (m_Faces[to] != m_Faces[from] || m_Levels[to] != m_Levels[from]
+                    || m_Scripts[to] != m_Scripts[from] || text.StyleAt(start + to) != style)
+                    break;
+            }
+            float wanted = text.Styles[style].Size > 0f ? text.Styles[style].Size : size;
+            Add(text, start, from, to, m_Faces[from], wanted * font.ScaleOf(m_Faces[from]), style);
+        }
+        return main;
+    }
+
+    public void Clear()
+    {
+        Runs.Clear();
+        Glyphs.Clear();
+    }
+
+    private void Add(RichText text, int start, int from, int to, FontFace face, float size, int style)
+    {
+        int first = Glyphs.Count;
+        var letters = text.Letters[(start + from)..(start + to)];
+        if (m_Levels[from] % 2 == 0 && IsSimple(letters, m_Scripts[from]))
+        {
+            for (int i = 0; i < letters.Length; i++)
+            {
+                int letter = CodeAt(letters, i);
+                var (id, advance) = IsInvisible(letter) ? default : face.GlyphOf(letter);
+                // what no font has is left out: an empty box would look broken
+                if (id != 0)
+                    Glyphs.Add(new Glyph(id, start + from + i, advance * size, 0f, 0f));
+                if (letter > char.MaxValue)
+                    i++;
+            }
+        }
+        else
+        {
+            m_Buffer.ClearContents();
+            m_Buffer.Flags = BufferFlags.DoNotInsertDottedCircle;
+            // the whole text goes along, since the shape of an Arabic letter depends on its neighbours
+            m_Buffer.AddUtf16(text.Letters, start + from, to - from);
+            m_Buffer.Direction = m_Levels[from] % 2 == 0 ? Direction.LeftToRight : Direction.RightToLeft;
+            m_Buffer.Script = m_Scripts[from];
+            m_Buffer.GuessSegmentProperties();
+            face.Shape(m_Buffer, size, Glyphs);
+        }
+        Runs.Add(new GlyphRun(start + from, start + to, face, size, style, m_Levels[from], first, Glyphs.Count - first));
+    }
+
+    // spaces and signs go with the letters before them, those at the start with the first letters
+    private void FindScripts(ReadOnlySpan<char> letters)
+    {
+        m_Scripts.Clear();
+        var current = Script.Common;
+        for (int i = 0; i < letters.Length; i++)
+        {
+            var own = ScriptOf(CodeAt(letters, i));
+            if (own != Script.Common && current == Script.Common)
+            {
+                for (int before = 0; before < i; before++)
+                    m_Scripts[before] = own;
+            }
+            if (own != Script.Common)
+                current = own;
+            m_Scripts.Add(current);
+            if (char.IsHighSurrogate(letters[i]) && i + 1 < letters.Length)
+            {
+                m_Scripts.Add(current);
+                i++;
+            }
+        }
+    }
+
+    // A word is set in the first face that has all its letters: two styles within one word look like a mistake.
+    private void FindFaces(ReadOnlySpan<char> letters, Font font)
+    {
+        m_Faces.Clear();
+        for (int from = 0, to; from < letters.Length; from = to)
+        {
+            for (to = from + 1; to < letters.Length; to++)
+            {
+                if (m_Scripts[to] != m_Scripts[from] || char.IsWhiteSpace(letters[to]) != char.IsWhiteSpace(letters[from]))
+                    break;
+            }
+            var word = letters[from..to];
+            var common = font.FaceFor(word);
+            for (int i = 0; i < word.Length; i++)
+            {
+                if (char.IsLowSurrogate(word[i]) && i > 0)
+                {
+                    m_Faces.Add(m_Faces[^1]);
+                    continue;
+                }
+                int letter = CodeAt(word, i);
+                bool clings = IsInvisible(letter) || char.GetUnicodeCategory(word[i]) == UnicodeCategory.NonSpacingMark;
+                m_Faces.Add(clings && m_Faces.Count > 0 ? m_Faces[^1]
+                    : common is not null && common.Has(letter) ? common : font.FaceFor(letter));
+            }
+        }
+    }
+
+    internal static int CodeAt(ReadOnlySpan<char> letters, int i)
+        => char.IsHighSurrogate(letters[i]) && i + 1 < letters.Length && char.IsLowSurrogate(letters[i + 1])
+            ? char.ConvertToUtf32(letters[i], letters[i + 1])
+            : letters[i];
+
+    internal static bool IsInvisible(int letter)
+        => letter is < ' ' or 0xAD or >= 0x200B and <= 0x200F or >= 0x2060 and <= 0x2064 or >= 0xFE00 and <= 0xFE0F or 0xFEFF
+            or >= 0xD800 and <= 0xDFFF;
+
+    private static Script ScriptOf(int letter)
+    {
+        if (letter < 0x300)
+            return letter < 0x80 && !char.IsAsciiLetter((char)letter) || !char.IsLetter((char)letter) ? Script.Common : Script.Latin;
+        var script = UnicodeFunctions.Default.GetScript(letter);
+        // Japanese mixes its three scripts within a word
+        if (script == Script.Hiragana || script == Script.Katakana)
+            return Script.Han;
+        return script == Script.Inherited || script == Script.Unknown ? Script.Common : script;
+    }
+
+    private static bool IsSimple(ReadOnlySpan<char> letters, Script script)
+    {
+        if (script != Script.Common && script != Script.Latin && script != Script.Greek && script != Script.Cyrillic
+            && script != Script.Han && script != Script.Hangul)
+            return false;
+        foreach (char letter in letters)
+        {
+            if (letter >= 0x300 && (char.GetUnicodeCategory(letter) == UnicodeCategory.NonSpacingMark || letter is >= '\u1100' and <= '\u11FF'))
+                return false;
+        }
+        return true;
+    }
+
+    public void Dispose() => m_Buffer.Dispose();
+}

@@ -1,0 +1,23 @@
+namespace Vantor;
+
+public enum TextAlignment { Left, Center, Right }
+
+/// <summary>How a text is set. Lengths are in the units of Size, the height of the letters' square.</summary>
+/// <param name="Font">Without one, the first shipped font.</param>
+/// <param name="LineSpacing">Times the height of a line.</param>
+/// <param name="WrapWidth">Longest line; breaks are made at spaces, and inside a word only when it is longer than a line.</param>
+public readonly record struct TextStyle(
+    Font Font,
+    float Size,
+    bool Bold = false,
+    bool Italic = false,
+    bool IsRich = false,
+    TextAlignment Alignment = TextAlignment.Left,
+    float LineSpacing = 1f,
+    float WrapWidth = float.PositiveInfinity);
+
+/// <summary>One line as laid out.</summary>
+/// <param name="Start">Where it begins in the text, tags counted.</param>
+/// <param name="Left">From the left edge of the whole text.</param>
+/// <param name="Baseline">Down from the upper edge of the whole text.</param>
+public readonly record struct TextLine(int Start, int End, float Left, float Width, float Baseline);

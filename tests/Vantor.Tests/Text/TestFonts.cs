@@ -1,0 +1,16 @@
+namespace Vantor;
+
+internal static class TestFonts
+{
+    private static readonly Lazy<string> s_Content = new(() =>
+    {
+        string root = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(root, "global.json")))
+            root = Path.GetDirectoryName(root)!;
+        string content = Directory.CreateTempSubdirectory().FullName;
+        Directory.CreateSymbolicLink(Path.Combine(content, "Fonts"), Path.Combine(root, "content/fonts"));
+        return content;
+    });
+
+    public static Font Load(string name = "ComfortaaBold") => (Font)new FontFiles(s_Content.Value).Load("Fonts/" + name, typeof(Font))!;
+}

@@ -1,0 +1,102 @@
+using SkiaSharp;
+
+namespace Vantor;
+
+public class TextLayoutTests
+{
+    private readonly Font m_Font = TestFonts.Load();
+
+    [Theory]
+    [InlineData("AVATAR To", " fly, ffi")]
+    [InlineData("Ïjsje ", " ça va ?")]
+    [InlineData("您想停止", "游戏吗？")]
+    [InlineData("Ещё ", "раз!")]
+    public void Widths_of_parts_add_up(string first, string second)
+        => Assert.Equal(Lay(first + second).Width, Lay(first).Width + Lay(second).Width, 0.01f);
+
+    [Theory]
+    [InlineData("one two three", 100f, "one two |three")]
+    [InlineData("one  two", 60f, "one  |two")]
+    [InlineData("a\n\nb\n", 100f, "a||b|")]
+    [InlineData("to Donaudampfschifffahrt", 150f, "to Donauda|mpfschifffa|hrt")]
+    [InlineData("您想停止游戏吗", 75f, "您想停|止游戏|吗")]
+    [InlineData("a <b>bold and</b> thin", 80f, "a <b>|bold |and</b> |thin")]
+    public void Lines_break_at_spaces_and_long_words_where_the_line_is_full(string text, float width, string expected)
+    {
+        var layout = Lay(text, wrap: width, tags: true);
+        string lines = string.Join('|', layout.Lines.Select(l => text[l.Start..l.End]));
+        Assert.Equal(expected, lines);
+        Assert.All(layout.Lines, l => Assert.True(l.Width <= width + 0.01f, $"{l}"));
+    }
+
+    // Written as they are drawn, from left to right; digits stay readable and brackets turn.
+    [Theory]
+    [InlineData("abc", "abc")]
+    [InlineData("אבג", "גבא")]
+    [InlineData("אב 12 גד", "דג 12 בא")]
+    [InlineData("ab אב, גד cd", "ab דג ,בא cd")]
+    [InlineData("אב ab גד", "דג ab בא")]
+    [InlineData("ab אב!", "ab בא!")]
+    [InlineData("אב 3.5%", "3.5% בא")]
+    public void Right_to_left_words_are_drawn_in_their_own_order(string text, string drawn)
+    {
+        var levels = new byte[text.Length];
+        byte main = TextDirection.Resolve(text, levels);
+        var order = Enumerable.Range(0, text.Length).ToList();
+        for (int level = 2; level > 0; level--)
+        {
+            for (int from = 0, to; from < order.Count; from = to + 1)
+            {
+                for (to = from; to < order.Count && levels[order[to]] >= level;)
+                    to++;
+                order.Reverse(from, to - from);
+            }
+        }
+        Assert.Equal(drawn, string.Concat(order.Select(i => text[i])));
+        Assert.Equal(text[0] >= 'א' ? 1 : 0, main);
+    }
+
+    [Theory]
+    [InlineData("<b>a</b>", "a")]
+    [InlineData("<color=#ff0000>a</color>b", "ab")]
+    [InlineData("<i><b>a</i></b>", "a</b>")]
+    [InlineData("1 < 2 <3", "1 < 2 <3")]
+    [InlineData("<smile>", "<smile>")]
+    public void Tags_take_no_room_and_other_brackets_are_shown(string text, string shown)
+        => Assert.Equal(Lay(shown).Width, Lay(text, tags: true).Width, 0.01f);
+
+    [Fact]
+    public void A_text_draws_inside_its_box_and_keeps_its_letters_for_the_next_frame()
+    {
+        var layout = Lay("Hgj مرحبا\nनमस्ते น้ำ", alignment: TextAlignment.Center);
+        using var picture = new SKBitmap(400, 200);
+        using var canvas = new SKCanvas(picture);
+        layout.Draw(canvas, 50f, 50f, Color.Black, Color.White);
+
+        var drawn = Enumerable.Range(0, 400 * 200).Where(i => picture.GetPixel(i % 400, i / 400).Alpha > 0).ToList();
+        Assert.NotEmpty(drawn);
+        Assert.InRange(drawn.Min(i => i % 400), 50, 55);
+        Assert.InRange(drawn.Max(i => i % 400), 45 + layout.Width, 50 + layout.Width);
+        Assert.InRange(drawn.Min(i => i / 400), 50, 60);
+        Assert.InRange(drawn.Max(i => i / 400), 40 + layout.Height, 50 + layout.Height);
+
+        Frame();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++)
+            Frame();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void Frame()
+        {
+            layout.Set(layout.Text, layout.Style);
+            layout.Draw(canvas, 50f, 50f, Color.Red, Color.White);
+        }
+    }
+
+    private TextLayout Lay(string text, float wrap = float.PositiveInfinity, bool tags = false, TextAlignment alignment = TextAlignment.Left)
+    {
+        var layout = new TextLayout();
+        layout.Set(text, new TextStyle(m_Font, 24f, IsRich: tags, Alignment: alignment, WrapWidth: wrap));
+        return layout;
+    }
+}
