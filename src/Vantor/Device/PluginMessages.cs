@@ -1,8 +1,56 @@
+using System.Reflection;
+
 namespace Vantor;
 
+/// <summary>
+/// How the device answers: by a text to a named method of a named scene object. Plug-ins may send from any thread that the game has started;
+/// the method runs on the main thread at the start of a later frame, never inside the call that asked.
+/// </summary>
 public static class PluginMessages
 {
-    internal static void Deliver()
+    public static void Send(string objectName, string method, string text)
+        => MainThread.Current.Post(() => Deliver(objectName, method, text));
+
+    internal static void Deliver() => MainThread.Current.Deliver();
+
+    private static void Deliver(string objectName, string methodName, string text)
     {
+        var target = SceneObject.Find(objectName);
+        if (target is null)
+        {
+            Log.Warning("Plugins", $"'{methodName}' finds no active object named '{objectName}'.");
+            return;
+        }
+
+        bool isHeard = false;
+        foreach (var component in target.GetAll<Component>())
+        {
+            if (FindMethod(component.GetType(), methodName) is not { } method)
+                continue;
+            isHeard = true;
+            try
+            {
+                method.CreateDelegate<Action<string>>(component)(text);
+            }
+            catch (Exception e)
+            {
+                // the other components and messages still get their turn
+                Log.Exception("Plugins", e);
+            }
+        }
+        if (!isHeard)
+            Log.Warning("Plugins", $"No component of '{objectName}' has a method '{methodName}(string)'.");
+    }
+
+    private static MethodInfo? FindMethod(Type? type, string name)
+    {
+        // a private method of a base class is only visible on that class itself
+        for (; type is not null && type != typeof(Component); type = type.BaseType)
+        {
+            var method = type.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly, [typeof(string)]);
+            if (method is not null && method.ReturnType == typeof(void))
+                return method;
+        }
+        return null;
     }
 }

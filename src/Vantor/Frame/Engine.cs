@@ -28,6 +28,8 @@ public sealed class Engine : IDisposable
         s_Own = s_Flowing.Value = this;
         Scenes = new SceneStore(this);
         Resources = new ResourceStore(options.FindContent());
+        if (options.Window)
+            LogFile.Start();
         Display = options.MakeDisplay();
     }
 

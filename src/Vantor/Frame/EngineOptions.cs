@@ -4,13 +4,18 @@ public sealed record EngineOptions
 {
     public string Title { get; init; } = "Vantor";
 
+    public string Version { get; init; } = "1.0";
+
+    /// <summary>The name under which stores and servers know the game, such as "org.example.game".</summary>
+    public string Package { get; init; } = "vantor";
+
     /// <summary>False: frames are drawn in memory and nothing is shown.</summary>
     public bool Window { get; init; }
 
     /// <summary>None: real time.</summary>
     public IClock? Clock { get; init; }
 
-    /// <summary>Where saved things go. Empty: the user's usual place for them.</summary>
+    /// <summary>Where saved things go. Empty: the user's usual place for them, and without a window a passing one.</summary>
     public string DataFolder { get; init; } = "";
 
     /// <summary>Where the built content lies. Empty: beside the program.</summary>

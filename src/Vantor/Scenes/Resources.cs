@@ -34,7 +34,8 @@ internal sealed class ResourceStore
     private readonly Dictionary<string, List<(Type Type, Func<Asset> Make)>> m_Registered = [];
     private readonly Dictionary<(string, Type), object> m_Loaded = [];
 
-    public ResourceStore(string contentFolder) => Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder)];
+    public ResourceStore(string contentFolder)
+        => Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder)];
 
     public List<IResourceSource> Sources { get; }
 

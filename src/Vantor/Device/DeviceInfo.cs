@@ -1,0 +1,110 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using SDL;
+
+namespace Vantor;
+
+/// <summary>What the game may know of the machine that it runs on.</summary>
+public static class DeviceInfo
+{
+    private const string IDENTIFIER_FILE = "device";
+
+    private static readonly EngineLocal<string?> s_Identifier = new();
+
+    /// <summary>A fixed text, since a machine's own name often holds its owner's.</summary>
+    public static string Name => "Desktop";
+
+    /// <inheritdoc cref="Name"/>
+    public static string Model => "Desktop";
+
+    /// <summary>The platform whose way of doing things the game follows, whatever the machine is.</summary>
+    public static DevicePlatform Platform => DevicePlatform.Android;
+
+    public static string Version => Engine.Current.Options.Version;
+
+    /// <summary>The name under which stores and servers know the game.</summary>
+    public static string Package => Engine.Current.Options.Package;
+
+    public static string OperatingSystem => RuntimeInformation.OSDescription;
+    public static string ProcessorType => RuntimeInformation.ProcessArchitecture.ToString();
+    public static int ProcessorCount => Environment.ProcessorCount;
+    public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    /// <summary>Of the disk that the data folder lies on; 0 when it cannot be asked.</summary>
+    public static long FreeDiskBytes => AskDisk(disk => disk.AvailableFreeSpace);
+
+    /// <inheritdoc cref="FreeDiskBytes"/>
+    public static long TotalDiskBytes => AskDisk(disk => disk.TotalSize);
+
+    /// <summary>The player's language and country as the system names them, such as "pt-BR"; "en-US" when it names none.</summary>
+    public static string Language => CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : "en-US";
+
+    /// <summary>From 0 to 1; -1 without a battery.</summary>
+    public static float BatteryLevel => AskBattery().Level;
+
+    public static BatteryState BatteryState => AskBattery().State;
+
+    /// <summary>
+    /// 32 hexadecimal digits, made by chance on the first start and kept. They say nothing of the machine, and they
+    /// stay when all preferences are deleted.
+    /// </summary>
+    public static string Identifier => s_Identifier.Value ??= ReadOrMakeIdentifier(Path.Combine(Folders.Data, IDENTIFIER_FILE));
+
+    private static string ReadOrMakeIdentifier(string path)
+    {
+        try
+        {
+            if (File.Exists(path) && Guid.TryParseExact(File.ReadAllText(path).Trim(), "N", out var kept))
+                return kept.ToString("N");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // a new identifier over the old one would cut the player off from every file that is bound to it
+            Log.Error("Device", $"{path} cannot be read, another identifier serves until the next start: {e.Message}");
+            return Guid.NewGuid().ToString("N");
+        }
+
+        string made = Guid.NewGuid().ToString("N");
+        try
+        {
+            SafeFile.Write(path, made);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("Device", $"{path} cannot be written, so the identifier is good for this start only: {e.Message}");
+        }
+        return made;
+    }
+
+    private static long AskDisk(Func<DriveInfo, long> question)
+    {
+        try
+        {
+            return question(new DriveInfo(Folders.Data));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Log.Warning("Device", $"The disk under {Folders.Data} gives no answer: {e.Message}");
+            return 0;
+        }
+    }
+
+    private static unsafe (BatteryState State, float Level) AskBattery()
+    {
+        int percent;
+        var state = SDL3.SDL_GetPowerInfo(null, &percent) switch
+        {
+            SDL_PowerState.SDL_POWERSTATE_ON_BATTERY => BatteryState.Discharging,
+            SDL_PowerState.SDL_POWERSTATE_CHARGING => BatteryState.Charging,
+            SDL_PowerState.SDL_POWERSTATE_CHARGED => BatteryState.Full,
+            SDL_PowerState.SDL_POWERSTATE_NO_BATTERY => BatteryState.NotCharging,
+            _ => BatteryState.Unknown,
+        };
+        return (state, percent < 0 ? -1f : percent / 100f);
+    }
+}
+
+public enum BatteryState { Unknown, Charging, Discharging, NotCharging, Full }
+
+/// <summary>The numbers are the ones that settings are stored with.</summary>
+public enum DevicePlatform { Android = 11 }

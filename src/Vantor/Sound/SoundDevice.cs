@@ -1,0 +1,78 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Vantor;
+
+/// <summary>The machine's loudspeaker: a thread of SDL's that asks the mixer for samples.</summary>
+internal sealed unsafe class SoundDevice : IDisposable
+{
+    private readonly SoundMixer m_Mixer;
+    private readonly float[] m_Buffer = new float[8192];
+    private GCHandle m_Self;
+    private SDL_AudioStream* m_Stream;
+
+    private SoundDevice(SoundMixer mixer)
+    {
+        m_Mixer = mixer;
+        m_Self = GCHandle.Alloc(this);
+    }
+
+    /// <summary>Null on a machine that has none.</summary>
+    public static SoundDevice? Open(SoundMixer mixer)
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            Log.Warning("Sound", $"The game stays silent: {SDL_GetError()}");
+            return null;
+        }
+        var device = new SoundDevice(mixer);
+        var wanted = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = SoundMixer.FREQUENCY };
+        device.m_Stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Pull, GCHandle.ToIntPtr(device.m_Self));
+        if (device.m_Stream is null || !SDL_ResumeAudioStreamDevice(device.m_Stream))
+        {
+            Log.Warning("Sound", $"The game stays silent: {SDL_GetError()}");
+            device.Dispose();
+            return null;
+        }
+        return device;
+    }
+
+    public void Dispose()
+    {
+        if (!m_Self.IsAllocated)
+            return;
+
+        // returns when the last request has ended; only then may the handle go
+        if (m_Stream is not null)
+            SDL_DestroyAudioStream(m_Stream);
+        m_Stream = null;
+        m_Self.Free();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Pull(nint self, SDL_AudioStream* stream, int bytes, int total)
+    {
+        var device = (SoundDevice)GCHandle.FromIntPtr(self).Target!;
+        const int FRAME = 2 * sizeof(float);
+        for (int left = (bytes + FRAME - 1) / FRAME; left > 0;)
+        {
+            int count = Math.Min(left, device.m_Buffer.Length / 2);
+            var samples = device.m_Buffer.AsSpan(0, count * 2);
+            try
+            {
+                device.m_Mixer.Mix(samples);
+            }
+            catch (Exception)
+            {
+                // an exception that leaves this method ends the whole program; a moment of silence does not
+                samples.Clear();
+            }
+            fixed (float* start = samples)
+                SDL_PutAudioStreamData(stream, (nint)start, count * FRAME);
+            left -= count;
+        }
+    }
+}

@@ -1,0 +1,130 @@
+namespace Vantor;
+
+/// <summary>
+/// Adds up all voices. With a sound device, the device's own thread asks for samples and so drives the time of all
+/// sounds. Without one the engine's clock does: nothing is heard, but every sound lasts as long as it should.
+/// </summary>
+internal sealed class SoundMixer : IDisposable
+{
+    public const int FREQUENCY = 44100;
+
+    private const int BLOCK = 1024;
+    private const float KNEE = 0.8f;
+
+    private static readonly EngineLocal<SoundMixer> s_Current = new(() => new SoundMixer(Engine.Current));
+
+    // held for the mixing of one block at most, a tenth of a millisecond
+    private readonly Lock m_Lock = new();
+    private readonly List<SoundVoice> m_Voices = [];
+    private readonly IClock m_Clock;
+    private readonly double m_StartSeconds;
+    private readonly float[] m_Block = new float[BLOCK * 2];
+    private SoundDevice? m_Device;
+    private List<float>? m_Recording;
+    private long m_PlayedCount;
+
+    private SoundMixer(Engine engine)
+    {
+        m_Clock = engine.Clock;
+        m_StartSeconds = m_Clock.Seconds;
+        engine.FrameEnded += () => Enter().Dispose();
+        engine.Quitting += Dispose;
+        if (engine.Options.Window)
+            m_Device = SoundDevice.Open(this);
+    }
+
+    public static SoundMixer Current => s_Current.Value;
+
+    public List<float>? Recording
+    {
+        get => m_Recording;
+        set
+        {
+            using var _ = Enter();
+            m_Recording = value;
+            if (value is null)
+                return;
+            foreach (var voice in m_Voices)
+                voice.Data ??= voice.Clip.GetData();
+        }
+    }
+
+    /// <summary>
+    /// Brings all voices to the present moment and keeps them still until the result is disposed. Every look at a
+    /// voice and every change happens inside.
+    /// </summary>
+    public Lock.Scope Enter()
+    {
+        var scope = m_Lock.EnterScope();
+        if (m_Device is null)
+            FollowClock();
+        return scope;
+    }
+
+    /// <summary>Call inside <see cref="Enter"/>.</summary>
+    public void Start(SoundVoice voice)
+    {
+        if (m_Device is not null || m_Recording is not null)
+            voice.Data = voice.Clip.GetData();
+        m_Voices.Add(voice);
+    }
+
+    /// <summary>Overwrites the buffer with the next samples, left and right in turn.</summary>
+    public void Mix(Span<float> stereo)
+    {
+        stereo.Clear();
+        lock (m_Lock)
+        {
+            for (int i = m_Voices.Count - 1; i >= 0; i--)
+            {
+                if (!m_Voices[i].Mix(stereo))
+                    m_Voices.RemoveAt(i);
+            }
+        }
+        foreach (ref float sample in stereo)
+            sample = Soften(sample);
+    }
+
+    public void Dispose()
+    {
+        // not inside the lock: closing waits for the device's thread, which may be waiting for the lock
+        var device = m_Device;
+        m_Device = null;
+        device?.Dispose();
+    }
+
+    /// <summary>Leaves most sounds as they are and bends the rare peak, so that it never reaches full scale.</summary>
+    private static float Soften(float sample)
+    {
+        float size = MathF.Abs(sample);
+        return size <= KNEE ? sample : MathF.CopySign(KNEE + (1f - KNEE) * MathF.Tanh((size - KNEE) / (1f - KNEE)), sample);
+    }
+
+    private void FollowClock()
+    {
+        // counted from the start, so that no rounding adds up
+        long due = (long)((m_Clock.Seconds - m_StartSeconds) * FREQUENCY) - m_PlayedCount;
+        if (due <= 0)
+            return;
+        m_PlayedCount += due;
+        if (m_Recording is null)
+        {
+            for (int i = m_Voices.Count - 1; i >= 0; i--)
+            {
+                if (!m_Voices[i].Skip(due))
+                    m_Voices.RemoveAt(i);
+            }
+            return;
+        }
+
+        // a recording is worth waiting for, unlike the next block of a device
+        foreach (var voice in m_Voices)
+            voice.Data?.WaitUntilComplete();
+        for (long left = due; left > 0; left -= BLOCK)
+        {
+            var block = m_Block.AsSpan(0, (int)Math.Min(left, BLOCK) * 2);
+            Mix(block);
+            m_Recording.AddRange(block);
+        }
+    }
+}

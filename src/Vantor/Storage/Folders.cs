@@ -1,0 +1,49 @@
+namespace Vantor;
+
+/// <summary>Where the game's files lie.</summary>
+public static class Folders
+{
+    private static readonly EngineLocal<string> s_Data = new(FindData);
+
+    /// <summary>Everything that the game keeps, in the user's usual place for it. Exists.</summary>
+    public static string Data => s_Data.Value;
+
+    /// <summary>What the game ships; never written to.</summary>
+    public static string Content => Engine.Current.Options.FindContent();
+
+    /// <summary>The player's own pictures. May not exist yet.</summary>
+    public static string Pictures
+    {
+        get
+        {
+            var options = Engine.Current.Options;
+            string usual = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
+
+            // whoever names a folder for the data, or shows no window, wants nothing to land elsewhere
+            bool isAtHome = options is { Window: true, DataFolder.Length: 0 } && usual.Length > 0;
+            return isAtHome ? usual : Path.Combine(Data, "Pictures");
+        }
+    }
+
+    private static string FindData()
+    {
+        var options = Engine.Current.Options;
+        string folder = options.DataFolder;
+        if (folder.Length == 0 && options.Window)
+            folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), options.Title);
+        try
+        {
+            if (folder.Length > 0)
+                return Directory.CreateDirectory(Path.GetFullPath(folder)).FullName;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // a game that forgets is better than none
+            Log.Error("Storage", $"{folder} cannot be used, so nothing is kept this time: {e.Message}");
+        }
+
+        string passing = Directory.CreateTempSubdirectory("vantor-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(passing, recursive: true);
+        return passing;
+    }
+}

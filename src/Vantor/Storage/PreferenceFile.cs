@@ -1,0 +1,135 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Vantor;
+
+/// <summary>The preferences of one data folder: values in memory and the file that they are kept in.</summary>
+internal sealed class PreferenceFile
+{
+    private readonly string m_Path;
+    private readonly Dictionary<string, object> m_Values = new(StringComparer.Ordinal);
+
+    // one writer at a time, and never an older state over a newer one
+    private readonly Lock m_Disk = new();
+    private long m_Changes;
+    private long m_WrittenChanges;
+    private bool m_IsOldFileUnreadable;
+    private bool m_HasComplained;
+
+    public PreferenceFile(string path)
+    {
+        m_Path = path;
+        if (File.Exists(path))
+            Read();
+    }
+
+    public bool HasUnwrittenChanges => m_Changes != Interlocked.Read(ref m_WrittenChanges);
+
+    public object? this[string key] => m_Values.GetValueOrDefault(key);
+
+    public void Set(string key, object value)
+    {
+        if (m_Values.TryGetValue(key, out var old) && old.Equals(value))
+            return;
+        m_Values[key] = value;
+        m_Changes++;
+    }
+
+    public void Remove(string key)
+    {
+        if (m_Values.Remove(key))
+            m_Changes++;
+    }
+
+    public void Clear()
+    {
+        if (m_Values.Count == 0)
+            return;
+        m_Values.Clear();
+        m_Changes++;
+    }
+
+    /// <summary>Returns when everything set so far is on the disk, or when the disk has refused.</summary>
+    public bool Write() => !HasUnwrittenChanges || WriteState(Snapshot(), m_Changes);
+
+    /// <summary>Waiting for the disk takes longer than a frame, so this only hands the present state over.</summary>
+    public Task<bool> WriteInBackground()
+    {
+        if (!HasUnwrittenChanges)
+            return Task.FromResult(true);
+        var state = Snapshot();
+        long changes = m_Changes;
+        return Task.Run(() => WriteState(state, changes));
+    }
+
+    private bool WriteState(byte[] state, long changes)
+    {
+        lock (m_Disk)
+        {
+            if (changes <= m_WrittenChanges)
+                return true;
+            try
+            {
+                // perhaps a person can still save something from it
+                if (m_IsOldFileUnreadable && File.Exists(m_Path))
+                    Log.Info("Preferences", $"The unreadable file now lies at {SafeFile.SetAside(m_Path)}.");
+                m_IsOldFileUnreadable = false;
+                SafeFile.Write(m_Path, state);
+                Interlocked.Exchange(ref m_WrittenChanges, changes);
+                m_HasComplained = false;
+                return true;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // it is tried again twice a second: one line is enough
+                if (!m_HasComplained)
+                    Log.Error("Preferences", $"{m_Path} cannot be written: {e.Message}");
+                m_HasComplained = true;
+                return false;
+            }
+        }
+    }
+
+    private byte[] Snapshot()
+    {
+        var content = new PreferenceContent([], [], []);
+        foreach (var (key, value) in m_Values)
+        {
+            if (value is int number)
+                content.Int[key] = number;
+            else if (value is float real)
+                content.Float[key] = real;
+            else
+                content.Text[key] = (string)value;
+        }
+        return JsonSerializer.SerializeToUtf8Bytes(content, PreferenceJson.Default.PreferenceContent);
+    }
+
+    private void Read()
+    {
+        try
+        {
+            var content = JsonSerializer.Deserialize(File.ReadAllBytes(m_Path), PreferenceJson.Default.PreferenceContent);
+            if (content is not { Int: not null, Float: not null, Text: not null })
+                throw new JsonException("The lists of values are missing.");
+            foreach (var (key, value) in content.Int)
+                m_Values[key] = value;
+            foreach (var (key, value) in content.Float)
+                m_Values[key] = value;
+            foreach (var (key, value) in content.Text)
+                m_Values[key] = value ?? "";
+        }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        {
+            m_IsOldFileUnreadable = true;
+            Log.Error("Preferences", $"{m_Path} cannot be read, so all preferences start afresh: {e.Message}");
+        }
+    }
+}
+
+/// <summary>The file's form; a key stands in one of the three lists.</summary>
+internal sealed record PreferenceContent(Dictionary<string, int> Int, Dictionary<string, float> Float, Dictionary<string, string> Text);
+
+[JsonSourceGenerationOptions(WriteIndented = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals)]
+[JsonSerializable(typeof(PreferenceContent))]
+internal sealed partial class PreferenceJson : JsonSerializerContext;

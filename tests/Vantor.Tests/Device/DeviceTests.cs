@@ -1,0 +1,54 @@
+namespace Vantor;
+
+public class DeviceTests
+{
+    [Fact]
+    public void The_identifier_is_made_once_for_a_data_folder()
+    {
+        string folder = Directory.CreateTempSubdirectory("vantor-test-").FullName;
+        string Start()
+        {
+            using var test = new TestEngine(new EngineOptions { DataFolder = folder });
+            Preferences.DeleteAll();
+            return DeviceInfo.Identifier;
+        }
+
+        string first = Start();
+        Assert.Matches("^[0-9a-f]{32}$", first);
+        Assert.Equal(first, Start());
+        File.WriteAllText(Path.Combine(folder, "device"), "");
+        Assert.NotEqual(first, Start());
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("https://example.org/a?b=c&d=e", "https://example.org/a?b=c&d=e")]
+    [InlineData(" HTTP://example.org ", "http://example.org/")]
+    [InlineData("https://example.org/$(reboot) \"x\"", "https://example.org/$(reboot)%20%22x%22")]
+    [InlineData("file:///etc/passwd", null)]
+    [InlineData("mailto:someone@example.org", null)]
+    [InlineData("/usr/bin/true", null)]
+    [InlineData("--version", null)]
+    [InlineData("javascript:alert(1)", null)]
+    [InlineData("https://", null)]
+    [InlineData("", null)]
+    [InlineData(null, null)]
+    public void Only_web_addresses_are_opened(string? address, string? expected)
+    {
+        using var test = new TestEngine();
+        string? opened = null;
+        Browser.Opener = a => { opened = a; return true; };
+        Assert.Equal(expected is not null, Browser.Open(address));
+        Assert.Equal(expected, opened);
+    }
+
+    [Fact]
+    public void Facts_are_plausible()
+    {
+        using var test = new TestEngine();
+        Assert.InRange(DeviceInfo.MemoryMegabytes, 100, 100_000_000);
+        Assert.InRange(DeviceInfo.FreeDiskBytes, 1, DeviceInfo.TotalDiskBytes);
+        Assert.InRange(DeviceInfo.BatteryLevel, -1f, 1f);
+        Assert.DoesNotContain(Environment.MachineName, DeviceInfo.Name + DeviceInfo.Model);
+    }
+}

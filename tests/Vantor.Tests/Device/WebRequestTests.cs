@@ -1,0 +1,114 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Vantor;
+
+public sealed class WebRequestTests : IDisposable
+{
+    private readonly HttpListener m_Server = new();
+    private readonly string m_Address;
+    private readonly TaskCompletionSource m_Release = new();
+
+    public WebRequestTests()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        m_Address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}/";
+        probe.Stop();
+        m_Server.Prefixes.Add(m_Address);
+        m_Server.Start();
+        _ = Serve();
+    }
+
+    public void Dispose()
+    {
+        m_Release.TrySetResult();
+        m_Server.Close();
+    }
+
+    [Theory]
+    [InlineData("GET", "hello", 200, "GET text/x ", false, false)]
+    [InlineData("PUT", "hello", 200, "PUT text/x body", false, false)]
+    [InlineData("POST", "missing", 404, "POST text/x body", false, true)]
+    public void Answers_tell_success_and_refusal(string method, string path, int status, string text, bool isNetworkError, bool isHttpError)
+    {
+        using var test = new TestEngine();
+        var request = new WebRequest(method, m_Address + path, method == "GET" ? null : "body"u8.ToArray()) { Headers = { ["Content-Type"] = "text/x", ["X-Kind"] = "text/x" } };
+        int completed = 0;
+        request.Completed += () => completed++;
+        request.Send();
+        Wait(test, request);
+
+        Assert.Equal((status, text, isNetworkError, isHttpError, 1), (request.Status, request.Text, request.IsNetworkError, request.IsHttpError, completed));
+        Assert.Equal(isHttpError, request.Error is not null);
+        Assert.Equal(text.Length, request.ReceivedBytes);
+        Assert.Equal("yes", request.AnswerHeaders["x-test"]);
+    }
+
+    [Fact]
+    public void A_slow_answer_shows_its_progress_and_can_run_out_of_time_or_be_cancelled()
+    {
+        using var test = new TestEngine();
+        var late = new WebRequest("GET", m_Address + "slow") { TimeoutSeconds = 0.3f };
+        var unwanted = WebRequest.Get(m_Address + "slow");
+        var patient = WebRequest.Get(m_Address + "slow");
+        late.Send();
+        unwanted.Send();
+        patient.Send();
+        Assert.True(SpinWait.SpinUntil(() => patient.ReceivedBytes == 5, 20_000));
+        Assert.Equal(0.5f, patient.Progress);
+
+        unwanted.Cancel();
+        Assert.True(unwanted is { IsDone: true, IsNetworkError: true });
+        Wait(test, late);
+        Assert.True(late is { IsNetworkError: true, IsHttpError: false });
+        Assert.False(patient.IsDone);
+
+        m_Release.SetResult();
+        Wait(test, patient);
+        Assert.Equal("firstlast!", patient.Text);
+    }
+
+    [Theory]
+    [InlineData("http://127.0.0.1:1/")]
+    [InlineData("file:///etc/passwd")]
+    [InlineData("not an address")]
+    public void What_cannot_be_reached_is_a_network_error(string address)
+    {
+        using var test = new TestEngine();
+        var request = WebRequest.Get(address);
+        request.Send();
+        Assert.False(request.IsDone);
+        Wait(test, request);
+        Assert.True(request is { IsNetworkError: true, IsHttpError: false, Status: 0, Error.Length: > 0 });
+    }
+
+    private static void Wait(TestEngine test, WebRequest request)
+        => Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); test.Step(); return request.IsDone; }, 20_000));
+
+    private async Task Serve()
+    {
+        while (m_Server.IsListening)
+            _ = Answer(await m_Server.GetContextAsync());
+    }
+
+    private async Task Answer(HttpListenerContext context)
+    {
+        using var response = context.Response;
+        response.AddHeader("X-Test", "yes");
+        if (context.Request.Url!.AbsolutePath == "/slow")
+        {
+            response.ContentLength64 = 10;
+            await response.OutputStream.WriteAsync("first"u8.ToArray());
+            await response.OutputStream.FlushAsync();
+            await m_Release.Task;
+            await response.OutputStream.WriteAsync("last!"u8.ToArray());
+            return;
+        }
+        string body = await new StreamReader(context.Request.InputStream).ReadToEndAsync();
+        response.StatusCode = context.Request.Url.AbsolutePath == "/missing" ? 404 : 200;
+        string kind = context.Request.HttpMethod == "GET" ? context.Request.Headers["X-Kind"]! : context.Request.ContentType!;
+        await response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes($"{context.Request.HttpMethod} {kind} {body}"));
+    }
+}

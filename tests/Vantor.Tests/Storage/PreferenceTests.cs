@@ -1,0 +1,103 @@
+using System.Globalization;
+
+namespace Vantor;
+
+public sealed class PreferenceTests : IDisposable
+{
+    private readonly string m_Folder = Directory.CreateTempSubdirectory("vantor-test-").FullName;
+
+    private string FilePath => Path.Combine(m_Folder, "preferences.json");
+
+    public void Dispose() => Directory.Delete(m_Folder, recursive: true);
+
+    [Fact]
+    public void Values_and_their_kinds_come_back_after_a_restart_under_another_language()
+    {
+        CultureInfo.CurrentCulture = new("de-DE");
+        using (Open())
+        {
+            Preferences.SetInt("level", -7);
+            Preferences.SetFloat("volume", 0.25f);
+            Preferences.SetFloat("odd", float.NaN);
+            Preferences.SetText("name", "Zoë \"星\" \n \ud83d");
+            Preferences.SetText("gone", "x");
+            Preferences.Delete("gone");
+        }
+        CultureInfo.CurrentCulture = new("ar-EG");
+        using var _ = Open();
+
+        Assert.Equal(-7, Preferences.GetInt("level"));
+        Assert.Equal(0.25f, Preferences.GetFloat("volume"));
+        Assert.Equal(float.NaN, Preferences.GetFloat("odd"));
+        Assert.StartsWith("Zoë \"星\" \n ", Preferences.GetText("name"));
+        Assert.Equal(PreferenceKind.Float, Preferences.KindOf("volume"));
+        Assert.Equal(5, Preferences.GetInt("volume", 5));
+        Assert.False(Preferences.Has("gone"));
+        Preferences.DeleteAll();
+        Assert.Equal(PreferenceKind.None, Preferences.KindOf("level"));
+    }
+
+    [Fact]
+    public void A_program_that_is_killed_has_kept_what_was_set_a_moment_before()
+    {
+        using var test = Open();
+        Preferences.SetInt("stars", 3);
+        test.Run(1.0);
+        WaitFor(() => Kept("stars") is 3);
+
+        Preferences.SetInt("stars", 4);
+        test.Engine.SetFocus(false);
+        WaitFor(() => Kept("stars") is 4);
+
+        Preferences.SetInt("stars", 5);
+        test.Engine.SetPaused(true);
+        Assert.Equal(5, Kept("stars"));
+
+        Preferences.SetInt("stars", 6);
+        Assert.True(Preferences.Save());
+        Assert.Equal(6, Kept("stars"));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"Int\":{\"stars\":3")]
+    [InlineData("{\"Int\":{\"stars\":\"many\"},\"Float\":{},\"Text\":{}}")]
+    [InlineData("[]")]
+    public void A_damaged_file_is_set_aside_and_never_written_over(string content)
+    {
+        for (int round = 0; round < 2; round++)
+        {
+            File.WriteAllText(FilePath, content);
+            using var test = Open();
+            Assert.False(Preferences.Has("stars"));
+            Assert.Contains(test.Lines, line => line.Contains("start afresh"));
+            Preferences.SetInt("stars", 1);
+        }
+        Assert.Equal(1, Kept("stars"));
+        Assert.Equal(content, File.ReadAllText(FilePath + ".damaged"));
+        Assert.Equal(content, File.ReadAllText(FilePath + ".damaged-2"));
+    }
+
+    [Fact]
+    public void A_disk_that_refuses_is_asked_again()
+    {
+        using var test = Open();
+        Directory.CreateDirectory(FilePath + ".new");
+        Preferences.SetInt("stars", 3);
+        Assert.False(Preferences.Save());
+        test.Run(3.0);
+        Assert.Single(test.Lines, line => line.Contains("cannot be written"));
+
+        Directory.Delete(FilePath + ".new");
+        test.Run(1.0);
+        WaitFor(() => Kept("stars") is 3);
+    }
+
+    private TestEngine Open() => new(new EngineOptions { DataFolder = m_Folder });
+
+    /// <summary>What another program would find on the disk now.</summary>
+    private object? Kept(string key) => new PreferenceFile(FilePath)[key];
+
+    private static void WaitFor(Func<bool> condition)
+        => Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(5); return condition(); }, TimeSpan.FromSeconds(20)));
+}
