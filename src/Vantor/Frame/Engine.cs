@@ -22,6 +22,9 @@ public sealed class Engine : IDisposable
         if (s_Own != null)
             throw new InvalidOperationException("An engine runs on this thread already: dispose it first.");
         Options = options;
+
+        // first, as it may fail: no half-made engine stays behind
+        Display = options.MakeDisplay();
         Clock = options.Clock ?? new SystemClock();
         Frame = new FrameTime(Clock);
         Routines = new RoutineRunner(Frame);
@@ -30,7 +33,6 @@ public sealed class Engine : IDisposable
         Resources = new ResourceStore(options.FindContent());
         if (options.Window)
             LogFile.Start();
-        Display = options.MakeDisplay();
     }
 
     /// <summary>The engine of this thread, or of the one that started it.</summary>

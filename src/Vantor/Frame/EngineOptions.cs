@@ -12,6 +12,9 @@ public sealed record EngineOptions
     /// <summary>False: frames are drawn in memory and nothing is shown.</summary>
     public bool Window { get; init; }
 
+    /// <summary>In the desktop's units. None: as large as the desktop allows.</summary>
+    public (int Width, int Height)? WindowSize { get; init; }
+
     /// <summary>None: real time.</summary>
     public IClock? Clock { get; init; }
 
@@ -23,7 +26,8 @@ public sealed record EngineOptions
 
     public LogLevel ConsoleLevel { get; init; } = LogLevel.Info;
 
-    internal IDisplay MakeDisplay() => new RasterDisplay();
+    internal IDisplay MakeDisplay()
+        => Window ? new WindowDisplay(Title, WindowSize, Path.Combine(FindContent(), "icon.png")) : new RasterDisplay();
 
     /// <summary>A finished game carries its content beside the program; a build keeps one copy for all its programs.</summary>
     internal string FindContent()

@@ -1,8 +1,53 @@
 namespace Vantor;
 
+/// <summary>
+/// The fingers on the screen: the only pointer there is. Fingers of a touch screen, or a mouse that acts as up to two.
+/// </summary>
 public static class Touches
 {
+    private sealed class Input
+    {
+        public readonly TouchList List = new();
+        public readonly MouseFingers Mouse;
+
+        public Input() => Mouse = new(List);
+    }
+
+    private static readonly EngineLocal<Input> s_Input = new(() => new());
+
+    internal static TouchList List => s_Input.Value.List;
+    internal static MouseFingers Mouse => s_Input.Value.Mouse;
+
+    /// <summary>The touches of this frame. Each begin and each end is in it for exactly one frame.</summary>
+    public static IReadOnlyList<Touch> All => List.Touches;
+
+    public static int Count => List.Touches.Count;
+
+    /// <summary>False when that finger isn't on the screen.</summary>
+    public static bool TryGet(int fingerId, out Touch touch)
+    {
+        var touches = List.Touches;
+        for (int i = 0; i < touches.Count; i++)
+        {
+            touch = touches[i];
+            if (touch.FingerId == fingerId)
+                return true;
+        }
+        touch = default;
+        return false;
+    }
+
+    /// <summary>Touches as a player would, from the next frame on. Pixels from the bottom left of the screen.</summary>
+    public static void Press(int finger, float x, float y) => List.Press(finger, new(x, y));
+
+    public static void Move(int finger, float x, float y) => List.Move(finger, new(x, y));
+
+    public static void Release(int finger, float x, float y) => List.Release(finger, new(x, y));
+
     internal static void BeginFrame()
     {
+        Mouse.Step(Time.UnscaledDelta);
+        List.BeginFrame(Time.UnscaledDelta);
+        Keys.BeginFrame();
     }
 }

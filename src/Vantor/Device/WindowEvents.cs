@@ -1,0 +1,203 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Vantor;
+
+/// <summary>Hands what happens to the window on to touches, keys and engine.</summary>
+internal sealed unsafe class WindowEvents(SDL_Window* window)
+{
+    // the device's numbers of the fingers on the screen, and ours
+    private readonly Dictionary<(SDL_TouchID, SDL_FingerID), int> m_Fingers = [];
+    private readonly SDL_Window* m_Window = window;
+    private ScreenFit m_Fit;
+    private Vector2? m_HeldPointer;
+    private bool m_IsResized;
+    private bool m_IsTyping;
+    private volatile bool m_IsQuitRequested;
+
+    /// <summary>Minimised or hidden: nobody would see a frame.</summary>
+    public bool IsHidden { get; private set; }
+
+    /// <summary>From any thread.</summary>
+    public void RequestQuit() => m_IsQuitRequested = true;
+
+    /// <summary>True when the window has another size than before.</summary>
+    public bool Pump(ScreenFit fit)
+    {
+        m_Fit = fit;
+        m_IsResized = false;
+        SetTyping(ScreenKeyboard.IsAnyOpen);
+
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened))
+            Handle(happened);
+
+        if (m_IsQuitRequested)
+            Engine.Current.Quit();
+        return m_IsResized;
+    }
+
+    private void Handle(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                m_IsQuitRequested = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                m_IsResized = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                LetGo();
+                Engine.Current.SetFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                Engine.Current.SetFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+            case SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
+                SetHidden(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+            case SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
+                SetHidden(false);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                if (KeyNames.TryGet(e.key.key, out var pressed))
+                    Keys.Press(pressed);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                if (KeyNames.TryGet(e.key.key, out var released))
+                    Keys.Release(released);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                ScreenKeyboard.Type(e.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                HandleFinger(e.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                HandleButton(e.button);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Touches.Mouse.Move(ToScreen(e.motion.x, e.motion.y), new Vector2(e.motion.xrel, -e.motion.yrel) * Density / m_Fit.Scale);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                HandleWheel(e.wheel);
+                break;
+        }
+    }
+
+    private void HandleFinger(in SDL_TouchFingerEvent e)
+    {
+        // a touch pad moves the mouse, and a pen is one
+        if (e.touchID is SDL_PEN_TOUCHID or SDL_MOUSE_TOUCHID
+            || SDL_GetTouchDeviceType(e.touchID) is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE)
+            return;
+
+        int width, height;
+        SDL_GetWindowSizeInPixels(m_Window, &width, &height);
+        var position = m_Fit.ToScreen(new(e.x * width, e.y * height));
+        var device = (e.touchID, e.fingerID);
+        if (e.type == SDL_EventType.SDL_EVENT_FINGER_DOWN)
+        {
+            if (!m_Fingers.TryGetValue(device, out int finger))
+                m_Fingers[device] = finger = Touches.List.FreeFinger();
+            Touches.List.Press(finger, position);
+        }
+        else if (m_Fingers.TryGetValue(device, out int held))
+        {
+            if (e.type == SDL_EventType.SDL_EVENT_FINGER_MOTION)
+            {
+                Touches.List.Move(held, position);
+                return;
+            }
+            if (e.type == SDL_EventType.SDL_EVENT_FINGER_UP)
+                Touches.List.Release(held, position);
+            else
+                Touches.List.Cancel(held);
+            m_Fingers.Remove(device);
+        }
+    }
+
+    private void HandleButton(in SDL_MouseButtonEvent e)
+    {
+        var mouse = Touches.Mouse;
+        if (e.Button == SDLButton.SDL_BUTTON_LEFT && e.down)
+            mouse.Press(ToScreen(e.x, e.y));
+        else if (e.Button == SDLButton.SDL_BUTTON_LEFT)
+            mouse.Release(ToScreen(e.x, e.y));
+        else if (e.Button == SDLButton.SDL_BUTTON_RIGHT && e.down && mouse.BeginTurn())
+            HoldPointer(new(e.x, e.y));
+        else if (e.Button == SDLButton.SDL_BUTTON_RIGHT)
+            mouse.EndTurn();
+
+        if (!mouse.IsTurning)
+            FreePointer();
+    }
+
+    // The pointer stands still while it turns something, however far the hand goes.
+    private void HoldPointer(Vector2 place)
+    {
+        m_HeldPointer = place;
+        SDL_SetWindowRelativeMouseMode(m_Window, true);
+    }
+
+    private void FreePointer()
+    {
+        if (m_HeldPointer is not { } place)
+            return;
+        m_HeldPointer = null;
+        SDL_WarpMouseInWindow(m_Window, place.X, place.Y);
+        SDL_SetWindowRelativeMouseMode(m_Window, false);
+    }
+
+    private void HandleWheel(in SDL_MouseWheelEvent e)
+    {
+        // with Shift some systems turn the wheel's way by themselves
+        bool isSideways = MathF.Abs(e.x) > MathF.Abs(e.y);
+        if (isSideways)
+            Touches.Mouse.Turn(-e.x);
+        else if ((SDL_GetModState() & (SDL_Keymod.SDL_KMOD_SHIFT | SDL_Keymod.SDL_KMOD_CTRL)) != 0)
+            Touches.Mouse.Turn(e.y);
+        else
+            Touches.Mouse.Resize(e.y);
+    }
+
+    private float Density => SDL_GetWindowPixelDensity(m_Window);
+
+    private Vector2 ToScreen(float x, float y) => m_Fit.ToScreen(new Vector2(x, y) * Density);
+
+    private void SetHidden(bool isHidden)
+    {
+        if (isHidden)
+            LetGo();
+        IsHidden = isHidden;
+        Engine.Current.SetPaused(isHidden);
+    }
+
+    // the window may never hear how these went on
+    private void LetGo()
+    {
+        Touches.Mouse.Cancel();
+        Touches.List.CancelAll();
+        m_Fingers.Clear();
+        Keys.Forget();
+        FreePointer();
+    }
+
+    private void SetTyping(bool isTyping)
+    {
+        if (m_IsTyping == isTyping)
+            return;
+        m_IsTyping = isTyping;
+        if (isTyping)
+            SDL_StartTextInput(m_Window);
+        else
+            SDL_StopTextInput(m_Window);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Vantor;
+
+/// <summary>
+/// Turns what happened to one finger between two frames into one touch a frame. A frame shows either a begin or an
+/// end, never both: what comes after it waits for the next frame.
+/// </summary>
+internal sealed class Finger(int id)
+{
+    private const float TAP_SECONDS = 0.35f;
+    private const float TAP_DISTANCE = 30f;
+
+    private enum Kind
+    {
+        Press,
+        Move,
+        Release,
+        Cancel,
+    }
+
+    private readonly Queue<(Kind Kind, Vector2 Position)> m_Events = new();
+    private float m_SecondsSincePress = float.PositiveInfinity;
+
+    public int Id => id;
+
+    /// <summary>What the latest frame shows; only valid after a <see cref="Step"/> that answered true.</summary>
+    public Touch Touch { get; private set; } = new(id, default, default, 0f, 0, TouchPhase.Ended);
+
+    /// <summary>Its end has been shown and nothing waits: the number can be given to another finger.</summary>
+    public bool IsFree => !IsDown && m_Events.Count == 0;
+
+    private bool IsDown => Touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
+
+    public void Press(Vector2 position) => m_Events.Enqueue((Kind.Press, position));
+
+    public void Move(Vector2 position) => m_Events.Enqueue((Kind.Move, position));
+
+    public void Release(Vector2 position) => m_Events.Enqueue((Kind.Release, position));
+
+    public void Cancel()
+    {
+        if (!IsFree)
+            m_Events.Enqueue((Kind.Cancel, default));
+    }
+
+    /// <summary>One frame on. False when the finger is not on the screen.</summary>
+    public bool Step(float seconds)
+    {
+        m_SecondsSincePress += seconds;
+        return IsDown ? Continue(seconds) : Begin(seconds);
+    }
+
+    private bool Begin(float seconds)
+    {
+        // moves and a release without a press are left over from a canceled touch
+        while (m_Events.TryDequeue(out var next))
+        {
+            if (next.Kind != Kind.Press)
+                continue;
+
+            bool isNextTap = m_SecondsSincePress < TAP_SECONDS && Vector2.Distance(next.Position, Touch.Position) < TAP_DISTANCE;
+            m_SecondsSincePress = 0f;
+            Touch = new(id, next.Position, Vector2.Zero, seconds, isNextTap ? Touch.TapCount + 1 : 1, TouchPhase.Began);
+            return true;
+        }
+        return false;
+    }
+
+    private bool Continue(float seconds)
+    {
+        var position = Touch.Position;
+        var phase = TouchPhase.Stationary;
+        while (phase == TouchPhase.Stationary && m_Events.TryPeek(out var next))
+        {
+            // the release of the finger before got lost; its press waits for the next frame
+            if (next.Kind == Kind.Press)
+            {
+                phase = TouchPhase.Canceled;
+                break;
+            }
+
+            m_Events.Dequeue();
+            if (next.Kind == Kind.Cancel)
+                phase = TouchPhase.Canceled;
+            else
+                position = next.Position;
+            if (next.Kind == Kind.Release)
+                phase = TouchPhase.Ended;
+        }
+
+        if (phase == TouchPhase.Stationary && position != Touch.Position)
+            phase = TouchPhase.Moved;
+        Touch = new(id, position, position - Touch.Position, seconds, Touch.TapCount, phase);
+        return true;
+    }
+}

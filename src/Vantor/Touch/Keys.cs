@@ -1,0 +1,56 @@
+namespace Vantor;
+
+/// <summary>The keys as they stand in this frame. While a <see cref="ScreenKeyboard"/> is open, all of them are its own.</summary>
+public static class Keys
+{
+    private sealed class State
+    {
+        public readonly bool[] Held = new bool[Enum.GetValues<Key>().Length];
+        public readonly HashSet<Key> Down = [];
+        public readonly HashSet<Key> Up = [];
+
+        // what came since the frame began is shown in the next one
+        public readonly Queue<(Key Key, bool IsDown)> Events = new();
+    }
+
+    private static readonly EngineLocal<State> s_State = new(() => new());
+
+    /// <summary>Pressed in this frame.</summary>
+    public static bool WentDown(Key key) => s_State.Value.Down.Contains(key);
+
+    public static bool IsHeld(Key key) => s_State.Value.Held[(int)key];
+
+    /// <summary>Released in this frame.</summary>
+    public static bool WentUp(Key key) => s_State.Value.Up.Contains(key);
+
+    /// <summary>Presses a key as the player would; a key that is held repeats.</summary>
+    public static void Press(Key key)
+    {
+        if (!ScreenKeyboard.TakeKey(key))
+            s_State.Value.Events.Enqueue((key, true));
+    }
+
+    public static void Release(Key key) => s_State.Value.Events.Enqueue((key, false));
+
+    /// <summary>No key is held any more, and none counts as released: nobody meant anything by it.</summary>
+    internal static void Forget()
+    {
+        s_State.Value.Events.Clear();
+        Array.Clear(s_State.Value.Held);
+    }
+
+    internal static void BeginFrame()
+    {
+        var state = s_State.Value;
+        state.Down.Clear();
+        state.Up.Clear();
+        while (state.Events.TryDequeue(out var change))
+        {
+            // A repeat is no second press. A release without a press belongs to a key that closed the keyboard.
+            if (state.Held[(int)change.Key] == change.IsDown)
+                continue;
+            state.Held[(int)change.Key] = change.IsDown;
+            (change.IsDown ? state.Down : state.Up).Add(change.Key);
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+
+namespace Vantor;
+
+/// <summary>
+/// The device's keyboard, opened to edit one text. On a desktop it is the real one: Enter finishes, Escape closes.
+/// </summary>
+public sealed class ScreenKeyboard
+{
+    private static readonly EngineLocal<ScreenKeyboard?> s_Open = new();
+
+    private readonly int m_OpenedFrame = Time.FrameCount;
+
+    private ScreenKeyboard()
+    {
+    }
+
+    /// <summary>What the player has typed so far; may be changed at any time.</summary>
+    public string Text { get; set; } = "";
+
+    /// <summary>Takes what is typed. Setting it to false puts the keyboard away.</summary>
+    public bool IsActive
+    {
+        get => s_Open.Value == this;
+        set
+        {
+            if (value)
+                s_Open.Value = this;
+            else if (IsActive)
+                s_Open.Value = null;
+        }
+    }
+
+    /// <summary>Slides in when opened: true from the next frame on.</summary>
+    public bool Visible => IsActive && Time.FrameCount > m_OpenedFrame;
+
+    /// <summary>The player confirmed the text, which also puts the keyboard away.</summary>
+    public bool IsFinished { get; private set; }
+
+    /// <summary>There is one keyboard: opening it ends the editing of another text.</summary>
+    public static ScreenKeyboard Open(string text = "") => new() { Text = text, IsActive = true };
+
+    /// <summary>Types a text as the player would; nothing happens while no keyboard is open.</summary>
+    public static void Type(string text)
+    {
+        if (s_Open.Value is { } keyboard)
+            keyboard.Text += text;
+    }
+
+    internal static bool IsAnyOpen => s_Open.Value is not null;
+
+    /// <summary>True when a keyboard is open: then the key is not for the game.</summary>
+    internal static bool TakeKey(Key key)
+    {
+        if (s_Open.Value is not { } keyboard)
+            return false;
+
+        if (key == Key.Backspace)
+            keyboard.RemoveLast();
+        else if (key is Key.Enter or Key.Escape)
+            keyboard.IsActive = false;
+        keyboard.IsFinished |= key == Key.Enter;
+        return true;
+    }
+
+    // one press takes away what the player sees as one sign, however many characters it is made of
+    private void RemoveLast()
+    {
+        var starts = StringInfo.ParseCombiningCharacters(Text);
+        if (starts.Length > 0)
+            Text = Text[..starts[^1]];
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantor;
+
+/// <summary>The fingers of one engine: takes what happens to them, shows it frame by frame.</summary>
+internal sealed class TouchList
+{
+    private readonly List<Finger> m_Fingers = [];
+    private readonly List<Touch> m_Touches = [];
+
+    /// <summary>The touches of this frame, longest held first.</summary>
+    public IReadOnlyList<Touch> Touches => m_Touches;
+
+    public void BeginFrame(float seconds)
+    {
+        m_Touches.Clear();
+        foreach (var finger in m_Fingers)
+        {
+            if (finger.Step(seconds))
+                m_Touches.Add(finger.Touch);
+        }
+    }
+
+    public void Press(int finger, Vector2 position)
+    {
+        var pressed = Find(finger) ?? new Finger(finger);
+
+        // the list stays in the order of pressing
+        if (pressed.IsFree)
+        {
+            m_Fingers.Remove(pressed);
+            m_Fingers.Add(pressed);
+        }
+        pressed.Press(position);
+    }
+
+    public void Move(int finger, Vector2 position) => Find(finger)?.Move(position);
+
+    public void Release(int finger, Vector2 position) => Find(finger)?.Release(position);
+
+    public void Cancel(int finger) => Find(finger)?.Cancel();
+
+    public void CancelAll()
+    {
+        foreach (var finger in m_Fingers)
+            finger.Cancel();
+    }
+
+    /// <summary>The lowest number that no finger on the screen has.</summary>
+    public int FreeFinger()
+    {
+        int id = 0;
+        while (Find(id) is { IsFree: false })
+            id++;
+        return id;
+    }
+
+    private Finger? Find(int id)
+    {
+        foreach (var finger in m_Fingers)
+        {
+            if (finger.Id == id)
+                return finger;
+        }
+        return null;
+    }
+}
