@@ -1,0 +1,107 @@
+namespace KorvoStudios;
+
+public interface IMessageHandler
+{
+    void HandleMessage(int msg, object? param);
+}
+
+/// <summary>
+/// Carries messages between parts of the game that don't know each other. Handlers are called at once, those of
+/// higher priority first. Who comes or goes during a delivery counts from its end on.
+/// </summary>
+public sealed class GameMessaging
+{
+    private static readonly EngineLocal<GameMessaging> s_Instance = new(() => new GameMessaging());
+
+    private readonly Dictionary<int, List<MessageHandler>> m_MessageHandlers = [];
+    private readonly List<(int Msg, MessageHandler Handler)> m_MessageHandlersToBeAdded = [];
+
+    // a handler may send too: lists change only when the outermost delivery is over
+    private int m_Deliveries;
+    private bool m_HasRemovals;
+
+    public static GameMessaging Instance => s_Instance.Value;
+
+    public void AddHandler(IMessageHandler handler, int msg, int priority = 0)
+    {
+        if (m_Deliveries > 0)
+        {
+            m_MessageHandlersToBeAdded.Add((msg, new MessageHandler(handler, priority)));
+            return;
+        }
+
+        if (!m_MessageHandlers.TryGetValue(msg, out var handlers))
+            m_MessageHandlers.Add(msg, handlers = []);
+        if (handlers.Exists(h => h.Handler == handler))
+        {
+            Dekorvo.LogWarning("Handler Already registered to this message!!!");
+            return;
+        }
+        int place = handlers.FindIndex(h => h.Priority < priority);
+        handlers.Insert(place < 0 ? handlers.Count : place, new MessageHandler(handler, priority));
+    }
+
+    public void RemoveHandler(IMessageHandler handler, int msg)
+    {
+        int taken = m_MessageHandlersToBeAdded.RemoveAll(added => added.Msg == msg && added.Handler.Handler == handler);
+        var handlers = m_MessageHandlers.GetValueOrDefault(msg);
+        var present = handlers?.Find(h => h.Handler == handler && !h.IsToBeDeleted);
+        if (present is null)
+        {
+            if (taken == 0)
+                Dekorvo.LogWarning("Handler Already removed for this message!!!");
+            return;
+        }
+
+        present.IsToBeDeleted = m_HasRemovals = true;
+        if (m_Deliveries == 0)
+            DropRemoved();
+    }
+
+    public void SendMessage(int msg, object? param = null)
+    {
+        m_Deliveries++;
+        try
+        {
+            if (!m_MessageHandlers.TryGetValue(msg, out var handlers))
+                return;
+            foreach (var handler in handlers)
+            {
+                if (!handler.IsToBeDeleted)
+                    handler.Handler.HandleMessage(msg, param);
+            }
+        }
+        finally
+        {
+            if (--m_Deliveries == 0)
+                ApplyChanges();
+        }
+    }
+
+    private void ApplyChanges()
+    {
+        if (m_HasRemovals)
+            DropRemoved();
+        foreach (var (msg, handler) in m_MessageHandlersToBeAdded)
+            AddHandler(handler.Handler, msg, handler.Priority);
+        m_MessageHandlersToBeAdded.Clear();
+    }
+
+    private void DropRemoved()
+    {
+        m_HasRemovals = false;
+        foreach (var (msg, handlers) in m_MessageHandlers)
+        {
+            handlers.RemoveAll(h => h.IsToBeDeleted);
+            if (handlers.Count == 0)
+                m_MessageHandlers.Remove(msg);
+        }
+    }
+
+    private sealed class MessageHandler(IMessageHandler handler, int priority)
+    {
+        public IMessageHandler Handler => handler;
+        public int Priority => priority;
+        public bool IsToBeDeleted { get; set; }
+    }
+}
