@@ -12,7 +12,7 @@ public sealed class LooseFiles(string content, string output)
         ("configs", "", [".json", ".xml", ".txt"]),
         ("texts", "Configs/Localization", [".json"]),
         ("sounds", "Audio", [".ogg"]),
-        ("fonts", "Fonts", [".ttf", ".otf"]),
+        ("fonts", "Fonts", [".ttf", ".otf", ".txt"]),
     ];
 
     private readonly HashSet<string> m_Copied = new(StringComparer.OrdinalIgnoreCase);
