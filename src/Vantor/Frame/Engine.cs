@@ -115,6 +115,7 @@ public sealed class Engine : IDisposable
         Steps.Start();
         Steps.Update();
         Routines.Run();
+        Tweens.Step();
         Steps.LateUpdate();
         Layout?.Invoke();
 
