@@ -4,8 +4,9 @@ namespace Vantor;
 /// Adds up all voices. With a sound device, the device's own thread asks for samples and so drives the time of all
 /// sounds. Without one the engine's clock does: nothing is heard, but every sound lasts as long as it should.
 /// </summary>
-internal sealed class SoundMixer : IDisposable
+public sealed class SoundMixer
 {
+    /// <summary>Samples a second, in each of the two channels.</summary>
     public const int FREQUENCY = 44100;
 
     private const int BLOCK = 1024;
@@ -28,13 +29,17 @@ internal sealed class SoundMixer : IDisposable
         m_Clock = engine.Clock;
         m_StartSeconds = m_Clock.Seconds;
         engine.FrameEnded += () => Enter().Dispose();
-        engine.Quitting += Dispose;
+        engine.Quitting += CloseDevice;
         if (engine.Options.Window)
-            m_Device = SoundDevice.Open(this);
+            OpenDevice();
     }
 
     public static SoundMixer Current => s_Current.Value;
 
+    /// <summary>
+    /// While a list is set here, everything that would be heard is added to it, left and right in turn. Only where
+    /// the clock drives the time, that is, without a sound device.
+    /// </summary>
     public List<float>? Recording
     {
         get => m_Recording;
@@ -53,7 +58,7 @@ internal sealed class SoundMixer : IDisposable
     /// Brings all voices to the present moment and keeps them still until the result is disposed. Every look at a
     /// voice and every change happens inside.
     /// </summary>
-    public Lock.Scope Enter()
+    internal Lock.Scope Enter()
     {
         var scope = m_Lock.EnterScope();
         if (m_Device is null)
@@ -62,7 +67,7 @@ internal sealed class SoundMixer : IDisposable
     }
 
     /// <summary>Call inside <see cref="Enter"/>.</summary>
-    public void Start(SoundVoice voice)
+    internal void Start(SoundVoice voice)
     {
         if (m_Device is not null || m_Recording is not null)
             voice.Data = voice.Clip.GetData();
@@ -70,7 +75,7 @@ internal sealed class SoundMixer : IDisposable
     }
 
     /// <summary>Overwrites the buffer with the next samples, left and right in turn.</summary>
-    public void Mix(Span<float> stereo)
+    internal void Mix(Span<float> stereo)
     {
         stereo.Clear();
         lock (m_Lock)
@@ -85,7 +90,9 @@ internal sealed class SoundMixer : IDisposable
             sample = Soften(sample);
     }
 
-    public void Dispose()
+    internal void OpenDevice() => m_Device = SoundDevice.Open(this);
+
+    private void CloseDevice()
     {
         // not inside the lock: closing waits for the device's thread, which may be waiting for the lock
         var device = m_Device;
