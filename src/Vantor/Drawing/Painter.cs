@@ -1,6 +1,85 @@
+using SkiaSharp;
+
 namespace Vantor;
 
+/// <summary>Draws a frame: each camera in its order, and what it sees from far to near.</summary>
 internal static class Painter
 {
-    internal static void DrawFrame(IDisplay display) => display.Surface.Canvas.Clear();
+    private static readonly EngineLocal<Studio> s_Studio = new(() => new());
+
+    internal static void DrawFrame(IDisplay display)
+    {
+        Screen.BeginFrame();
+        var studio = s_Studio.Value;
+        studio.Brushes.BeginFrame();
+        studio.LookAround();
+
+        foreach (var camera in studio.Cameras)
+        {
+            if (camera.TargetTexture.Exists())
+                Draw(studio, camera, camera.TargetTexture);
+        }
+
+        var canvas = display.Surface.Canvas;
+        canvas.ResetMatrix();
+        canvas.Clear(SKColors.Black);
+        studio.Brushes.IsRaster = canvas.Context is null;
+        var fit = display.Fit;
+        var screen = Matrix3x2.CreateScale(fit.Scale, -fit.Scale) * Matrix3x2.CreateTranslation(fit.ToSurface(Vector2.Zero));
+        foreach (var camera in studio.Cameras)
+        {
+            if (camera.TargetTexture is null)
+                Draw(studio, camera, canvas, screen, Color.Lerp(Color.Black, camera.ClearColor.WithAlpha(1f), camera.ClearColor.A));
+        }
+    }
+
+    internal static void DrawOnce(Camera camera, Texture target)
+    {
+        var studio = s_Studio.Value;
+        studio.LookAround();
+        Draw(studio, camera, target);
+    }
+
+    private static void Draw(Studio studio, Camera camera, Texture target)
+    {
+        studio.Brushes.IsRaster = true;
+        var canvas = target.BeginDrawing();
+        Draw(studio, camera, canvas, Matrix3x2.CreateScale(1f, -1f) * Matrix3x2.CreateTranslation(0f, target.Height), camera.ClearColor);
+    }
+
+    private static void Draw(Studio studio, Camera camera, SKCanvas canvas, in Matrix3x2 screen, Color clearColor)
+    {
+        var pixels = camera.PixelRect;
+        canvas.Save();
+        canvas.SetMatrix(screen.ToSkia());
+        canvas.ClipRect(new SKRect(pixels.Left, pixels.Bottom, pixels.Right, pixels.Top));
+        if (camera.ClearMode == ClearMode.SolidColor)
+            canvas.DrawColor(clearColor.ToSkia(), SKBlendMode.Src);
+
+        var context = new DrawContext(canvas, camera.WorldToPixels * screen, studio.Brushes);
+        float nearest = camera.Transform.Position.Z;
+        foreach (var (renderer, z, _) in studio.Things)
+        {
+            if (z >= nearest && (camera.LayerMask & (1 << renderer.Owner.Layer)) != 0)
+                Draw(renderer, context);
+        }
+        canvas.Restore();
+    }
+
+    private static void Draw(Renderer renderer, in DrawContext context)
+    {
+        int before = context.Canvas.Save();
+        try
+        {
+            if (renderer.SharedMaterial is not { } material || context.Clip(material))
+                renderer.Draw(context);
+        }
+        catch (Exception e)
+        {
+            // it would fail again in every frame
+            renderer.Enabled = false;
+            Log.Exception("Drawing", new InvalidOperationException($"{renderer.GetType().Name} on '{renderer.Name}' can't be drawn and is switched off.", e));
+        }
+        context.Canvas.RestoreToCount(before);
+    }
 }

@@ -1,0 +1,62 @@
+using SkiaSharp;
+
+namespace Vantor;
+
+/// <summary>Tints and grey ramps. Making one is costly, so each colour has its filter once.</summary>
+internal sealed class ColorFilters
+{
+    // a colour that changes each frame fills this up; the steady ones are soon made again
+    private const int MOST = 500;
+
+    private readonly record struct Key(uint Tint, bool IsGrey, uint Dark, uint Middle, uint Light);
+
+    private readonly Dictionary<Key, SKColorFilter> m_Filters = [];
+
+    /// <summary>None for plain white. Alpha is no matter of the filter.</summary>
+    public SKColorFilter? For(Color color, Material? material)
+    {
+        uint tint = (uint)color.WithAlpha(1f).ToSkia();
+        var key = new Key(tint, false, 0, 0, 0);
+        if (material is not null && material.Shader.Effects.HasFlag(Effects.Greyscale))
+        {
+            bool hasRamp = material.TryGetColor("_GrayscaleBaseColor", out var middle);
+            key = new(tint, true, Ramp("_GrayscaleOutlineColor", Color.Black), (uint)(hasRamp ? middle : Color.Grey).ToSkia(), Ramp("_GrayscaleHighlightColor", Color.White));
+
+            uint Ramp(string name, Color usual) => (uint)(hasRamp && material.TryGetColor(name, out var set) ? set : usual).ToSkia();
+        }
+        else if (tint == 0xFFFFFFFF)
+            return null;
+
+        if (m_Filters.TryGetValue(key, out var filter))
+            return filter;
+        if (m_Filters.Count >= MOST)
+        {
+            foreach (var old in m_Filters.Values)
+                old.Dispose();
+            m_Filters.Clear();
+        }
+        return m_Filters[key] = Make(key);
+    }
+
+    private static SKColorFilter Make(in Key key)
+    {
+        var tint = key.Tint == 0xFFFFFFFF ? null : SKColorFilter.CreateBlendMode(new SKColor(key.Tint), SKBlendMode.Modulate);
+        if (!key.IsGrey)
+            return tint!;
+
+        ReadOnlySpan<float> luminance = [.3f, .59f, .11f, 0, 0, .3f, .59f, .11f, 0, 0, .3f, .59f, .11f, 0, 0, 0, 0, 0, 1, 0];
+        var (dark, middle, light) = (new SKColor(key.Dark), new SKColor(key.Middle), new SKColor(key.Light));
+        var ramp = SKColorFilter.CreateTable(null,
+            Row(dark.Red, middle.Red, light.Red), Row(dark.Green, middle.Green, light.Green), Row(dark.Blue, middle.Blue, light.Blue));
+        var grey = SKColorFilter.CreateCompose(ramp, SKColorFilter.CreateColorMatrix(luminance));
+        return tint is null ? grey : SKColorFilter.CreateCompose(tint, grey);
+    }
+
+    private static byte[] Row(int dark, int middle, int light)
+    {
+        var row = new byte[256];
+        for (int i = 0; i < 256; i++)
+            row[i] = (byte)(i < 128 ? dark + (middle - dark) * i / 128 : middle + (light - middle) * (i - 128) / 127);
+        return row;
+    }
+}

@@ -1,0 +1,113 @@
+using SkiaSharp;
+
+namespace Vantor;
+
+/// <summary>One camera's drawing onto one surface. Each drawing sets its own matrix, so none has to be put back.</summary>
+internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes brushes)
+{
+    public SKCanvas Canvas => canvas;
+
+    /// <summary>From the world to the surface's pixels, which count from the top left.</summary>
+    public Matrix3x2 View => view;
+
+    public Brushes Brushes => brushes;
+
+    /// <summary>
+    /// Lets the canvas stand where an object stands: its unit is the object's unit. On a canvas y runs down, so
+    /// the object's point (x, y) is (x, -y) there.
+    /// </summary>
+    public void Enter(in Matrix4x4 localToWorld)
+    {
+        var matrix = localToWorld.Flat() * view;
+        canvas.SetMatrix((matrix with { M21 = -matrix.M21, M22 = -matrix.M22 }).ToSkia());
+    }
+
+    /// <summary>Holds all drawing to what the material's clip effects leave; false when that is nothing.</summary>
+    public bool Clip(Material material)
+    {
+        var effects = material.Shader.Effects;
+        if ((effects & (Effects.ClipHeight | Effects.ClipWidth)) == 0)
+            return true;
+
+        // far beyond every screen
+        var shown = new SKRect(-1e5f, -1e5f, 1e5f, 1e5f);
+        if (effects.HasFlag(Effects.ClipHeight))
+        {
+            shown.Top = Limit("_PositionBottom", "_PositionBottom", shown.Top);
+            shown.Bottom = Limit("_PositionTop", "_PositionTop", shown.Bottom);
+        }
+        if (effects.HasFlag(Effects.ClipWidth))
+        {
+            shown.Left = Limit("_PositionLeft", "_PositionTop", shown.Left);
+            shown.Right = Limit("_PositionRight", "_PositionBottom", shown.Right);
+        }
+        if (shown.Left >= shown.Right || shown.Top >= shown.Bottom)
+            return false;
+        canvas.SetMatrix(view.ToSkia());
+        canvas.ClipRect(shown);
+        return true;
+
+        float Limit(string name, string otherName, float none)
+            => material.TryGetFloat(name, out float limit) || material.TryGetFloat(otherName, out limit) ? limit : none;
+    }
+
+    /// <summary>Draws a sprite around the object's position, stretched to that size in units.</summary>
+    public void DrawSprite(Sprite sprite, Vector2 size, in Matrix4x4 localToWorld, Color color, Material? material)
+    {
+        var (sourceX, sourceY, x, y) = sprite.Stretch(size);
+        bool hasBorder = sprite.Border != default && size != sprite.Size;
+        int step = hasBorder ? 1 : 3;
+        var corner = sprite.Area.Position - sprite.Offset;
+        for (int row = 0; row < 3; row += step)
+        {
+            for (int column = 0; column < 3; column += step)
+            {
+                var source = new SKRect(corner.X + sourceX[column], sprite.Texture.Height - corner.Y - sourceY[row + step],
+                    corner.X + sourceX[column + step], sprite.Texture.Height - corner.Y - sourceY[row]);
+                var target = Rect.FromEdges(x[column], y[row], x[column + step], y[row + step]);
+                DrawPicture(sprite.Texture, source, target, localToWorld, color, material);
+            }
+        }
+    }
+
+    /// <summary>Draws a part of a texture into an upright rectangle of an object.</summary>
+    /// <param name="source">In pixels of the texture at density 1, from the top left.</param>
+    /// <param name="target">In units of the object.</param>
+    public void DrawPicture(Texture texture, SKRect source, Rect target, in Matrix4x4 localToWorld, Color color, Material? material)
+    {
+        if (material is not null)
+            color *= material.Color;
+        if (color.A <= 0f || source.Width <= 0f || source.Height <= 0f || !texture.Exists())
+            return;
+
+        var image = material is null ? texture.Image : material.PictureOf(texture);
+        float density = (float)image.Width / texture.Width;
+        source = new(source.Left * density, source.Top * density, source.Right * density, source.Bottom * density);
+        var place = new Matrix3x2(target.Width / source.Width, 0f, 0f, -target.Height / source.Height, target.Left, target.Top)
+            * localToWorld.Flat() * view;
+        var filter = brushes.Filters.For(color, material);
+        if (material is not null && material.Shader.Effects.HasFlag(Effects.Shine) && Glow.Of(material) is { IsVisible: true } glow)
+        {
+            glow.Begin(canvas, place, source.Size);
+            brushes.Draw(canvas, image, source, place, color.A, filter);
+            glow.End(canvas, place, source.Size);
+        }
+        else
+            brushes.Draw(canvas, image, source, place, color.A, filter);
+    }
+
+    /// <summary>Fills an upright rectangle of an object with one colour.</summary>
+    public void Fill(Rect place, in Matrix4x4 localToWorld, Color color)
+    {
+        Enter(localToWorld);
+        canvas.DrawRect(new SKRect(place.Left, -place.Top, place.Right, -place.Bottom), brushes.Plain(color, null, null));
+    }
+
+    public void DrawMesh(SKVertices mesh, SKShader? skin, in Matrix4x4 localToWorld, Color color, Material? material)
+    {
+        if (material is not null)
+            color *= material.Color;
+        Enter(localToWorld);
+        canvas.DrawVertices(mesh, SKBlendMode.Modulate, skin is null ? brushes.Plain(color, null, null) : brushes.Plain(Color.White.WithAlpha(color.A), skin, brushes.Filters.For(color, material)));
+    }
+}

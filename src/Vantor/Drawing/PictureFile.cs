@@ -1,0 +1,37 @@
+using SkiaSharp;
+
+namespace Vantor;
+
+/// <summary>Encoded pictures: what is in them, and their pixels ready for drawing.</summary>
+internal static class PictureFile
+{
+    /// <summary>None when the data is no picture. Photos lie as they were held.</summary>
+    public static SKSizeI? SizeOf(byte[] data)
+    {
+        using var copy = SKData.CreateCopy(data);
+        using var codec = SKCodec.Create(copy);
+        if (codec is null)
+            return null;
+        var size = codec.Info.Size;
+        return codec.EncodedOrigin >= SKEncodedOrigin.LeftTop ? new SKSizeI(size.Height, size.Width) : size;
+    }
+
+    /// <summary>Damaged parts stay empty. On any thread.</summary>
+    public static SKImage Decode(byte[] data)
+    {
+        // decoded here and for good: the library's own pictures would be decoded again whenever its cache is full
+        using var lazy = SKImage.FromEncodedData(data);
+        var image = lazy?.ToRasterImage(true);
+        if (image?.ColorType == SKImageInfo.PlatformColorType)
+            return image;
+
+        // other formats, such as grey ones, draw slowly
+        using var surface = SKSurface.Create(new SKImageInfo(lazy?.Width ?? 1, lazy?.Height ?? 1));
+        if (image is not null)
+            surface.Canvas.DrawImage(image, 0f, 0f, Texture.Smooth);
+        else
+            Log.Warning("Drawing", "A damaged picture stays empty.");
+        image?.Dispose();
+        return surface.Snapshot();
+    }
+}

@@ -1,0 +1,210 @@
+using SkiaSharp;
+
+namespace Vantor;
+
+/// <summary>
+/// A picture in memory. Pixels count from the lower left corner. What is written shows in the next frame.
+/// Cameras can draw into a texture, see <see cref="Camera.TargetTexture"/>.
+/// </summary>
+/// <remarks>
+/// Content pictures exist in several densities; the texture shows the one that fits the window. Its size is the
+/// size at density 1 all the same, and code that reads or writes pixels sees that density.
+/// </remarks>
+public sealed class Texture : Asset
+{
+    // one sampling for all: anything finer costs up to twenty times as much where there is no graphics card
+    internal static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+
+    private SKImage? m_Image;
+    private Task<SKImage>? m_NextImage;
+    private SKBitmap? m_Pixels;
+    private SKSurface? m_Surface;
+    private bool m_IsImageOld;
+
+    /// <summary>An empty, transparent texture.</summary>
+    public Texture(int width, int height)
+    {
+        Width = width;
+        Height = height;
+        m_Pixels = new SKBitmap(new SKImageInfo(width, height));
+        m_Pixels.Erase(SKColors.Empty);
+        m_IsImageOld = true;
+    }
+
+    /// <param name="decoding">Its picture, of any density; the first drawing waits for it.</param>
+    internal Texture(int width, int height, Task<SKImage> decoding)
+    {
+        Width = width;
+        Height = height;
+        m_NextImage = decoding;
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    public Vector2 Size => new(Width, Height);
+
+    /// <summary>Reads the content of a PNG, JPEG or WebP file; none when it is no picture.</summary>
+    /// <remarks>The pixels are decoded in the background. Whoever needs them first waits for them.</remarks>
+    public static Texture? FromEncoded(byte[] data)
+        => PictureFile.SizeOf(data) is { } size ? new(size.Width, size.Height, Task.Run(() => PictureFile.Decode(data))) : null;
+
+    /// <summary>What is drawn. Raster-backed, so that it outlives a lost graphics context.</summary>
+    internal SKImage Image
+    {
+        get
+        {
+            if (m_IsImageOld)
+            {
+                m_Image?.Dispose();
+                m_Image = SKImage.FromBitmap(m_Pixels);
+                m_IsImageOld = false;
+            }
+            else if (m_NextImage is not null && (m_Image is null || m_NextImage.IsCompleted))
+            {
+                m_Image?.Dispose();
+                m_Image = m_NextImage.Result;
+                m_NextImage = null;
+            }
+            return m_Image!;
+        }
+    }
+
+    /// <summary>Goes over to the same picture in another density, once it is there.</summary>
+    internal void Replace(Task<SKImage> decoding)
+    {
+        if (m_Pixels is null)
+            m_NextImage = decoding;
+    }
+
+    public Color GetPixel(int x, int y) => GetPixels(x, y, 1, 1)[0];
+
+    public void SetPixel(int x, int y, Color color) => SetPixels(x, y, 1, 1, [color]);
+
+    /// <summary>All colours, row by row from the bottom.</summary>
+    public Color[] GetPixels() => GetPixels(0, 0, Width, Height);
+
+    public unsafe Color[] GetPixels(int x, int y, int width, int height)
+    {
+        Check(x, y, width, height);
+        var colors = new Color[width * height];
+        var rows = new uint[width * height];
+        fixed (uint* data = rows)
+            Readable().ReadPixels(Straight(width, height), (nint)data, width * 4, x, Height - y - height);
+        for (int row = 0, i = 0; row < height; row++)
+        {
+            foreach (uint pixel in rows.AsSpan((height - 1 - row) * width, width))
+                colors[i++] = new SKColor(pixel).ToColor();
+        }
+        return colors;
+    }
+
+    public void SetPixels(Color[] colors) => SetPixels(0, 0, Width, Height, colors);
+
+    public unsafe void SetPixels(int x, int y, int width, int height, Color[] colors)
+    {
+        Check(x, y, width, height);
+        if (colors.Length < width * height)
+            throw new ArgumentException($"{width} × {height} pixels need as many colours, there are {colors.Length}.", nameof(colors));
+
+        var rows = new uint[width * height];
+        for (int row = 0, i = 0; row < height; row++)
+        {
+            foreach (ref uint pixel in rows.AsSpan((height - 1 - row) * width, width))
+                pixel = (uint)colors[i++].ToSkia();
+        }
+        var target = Writable();
+        fixed (uint* data = rows)
+        {
+            using var source = new SKPixmap(Straight(width, height), (nint)data);
+            source.ReadPixels(new SKImageInfo(width, height), target.GetAddress(x, Height - y - height), target.RowBytes);
+        }
+        m_IsImageOld = true;
+    }
+
+    public void Fill(Color color)
+    {
+        Writable().Erase(color.ToSkia());
+        m_IsImageOld = true;
+    }
+
+    /// <summary>Takes over a rectangle of another texture; what lies outside of either is left out.</summary>
+    public void CopyFrom(Texture source, int sourceX, int sourceY, int width, int height, int x = 0, int y = 0)
+    {
+        using var paint = new SKPaint { BlendMode = SKBlendMode.Src };
+        var canvas = BeginDrawing();
+        canvas.ResetMatrix();
+        canvas.DrawImage(source.Readable(), SKRect.Create(sourceX, source.Height - sourceY - height, width, height),
+            SKRect.Create(x, Height - y - height, width, height), new SKSamplingOptions(SKFilterMode.Nearest), paint);
+    }
+
+    /// <summary>A new texture with the same picture in another size, smooth in both directions.</summary>
+    public Texture Resized(int width, int height)
+    {
+        var resized = new Texture(width, height) { Name = Name };
+        bool grows = width > Image.Width && height > Image.Height;
+        var sampling = grows ? new SKSamplingOptions(SKCubicResampler.Mitchell) : new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        resized.BeginDrawing().DrawImage(Image, SKRect.Create(width, height), sampling);
+        return resized;
+    }
+
+    public byte[] ToPng()
+    {
+        // fast rather than small: a saved picture must not stop the game for a fifth of a second
+        using var pixels = Readable().PeekPixels();
+        using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1));
+        return png!.ToArray();
+    }
+
+    /// <param name="quality">0 to 100.</param>
+    public byte[] ToJpeg(int quality = 90)
+    {
+        using var pixels = Readable().PeekPixels();
+        using var jpeg = pixels.Encode(new SKJpegEncoderOptions(quality));
+        return jpeg!.ToArray();
+    }
+
+    /// <summary>A canvas over the pixels. Ask anew for each drawing, so that it will show.</summary>
+    internal SKCanvas BeginDrawing()
+    {
+        var pixels = Writable();
+        m_Surface ??= SKSurface.Create(pixels.Info, pixels.GetPixels(), pixels.RowBytes);
+        m_IsImageOld = true;
+        return m_Surface.Canvas;
+    }
+
+    protected override void OnUnload()
+    {
+        m_Surface?.Dispose();
+        m_Image?.Dispose();
+        m_Pixels?.Dispose();
+    }
+
+    // colours as numbers 0xAARRGGBB, alpha not multiplied in
+    private static SKImageInfo Straight(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul);
+
+    private SKImage Readable()
+    {
+        if (Image.Width != Width)
+            Writable();
+        return Image;
+    }
+
+    private SKBitmap Writable()
+    {
+        if (m_Pixels is not null)
+            return m_Pixels;
+        var image = Image;
+        m_Pixels = new SKBitmap(new SKImageInfo(Width, Height));
+        using var pixels = m_Pixels.PeekPixels();
+        image.ScalePixels(pixels, Smooth);
+        m_NextImage = null;
+        m_IsImageOld = true;
+        return m_Pixels;
+    }
+
+    private void Check(int x, int y, int width, int height)
+    {
+        if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > Width || y + height > Height)
+            throw new ArgumentOutOfRangeException(nameof(x), $"({x}, {y}) with {width} × {height} reaches beyond the {Width} × {Height} pixels of texture '{Name}'.");
+    }
+}
