@@ -6,6 +6,9 @@ public sealed class Font : Asset
     // the stand-ins are cut larger than the round main font
     private const float STAND_IN_SCALE = 0.9f;
 
+    private static readonly EngineLocal<Font?> s_Main = new(()
+        => Engine.Current.Resources.Sources.OfType<FontFiles>().Single().FirstPath is { } path ? Resources.Load<Font>(path) : null);
+
     private readonly FontFace m_Face;
     private readonly IReadOnlyList<FontFace> m_StandIns;
 
@@ -16,6 +19,9 @@ public sealed class Font : Asset
         Name = Path.GetFileNameWithoutExtension(face.File);
         (Ascent, Descent) = face.Height;
     }
+
+    /// <summary>The game's own: the first shipped font. Texts that name none are set in it.</summary>
+    public static Font? Main => s_Main.Value;
 
     /// <summary>Height of a line above its baseline, for letters of size 1.</summary>
     public float Ascent { get; }

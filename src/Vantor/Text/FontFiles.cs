@@ -24,8 +24,8 @@ internal sealed class FontFiles : IResourceSource
             Task.Run(() => SKTypeface.FromFile(m_Shipped[0].File).Dispose());
     }
 
-    /// <summary>The first shipped font, for texts that name none.</summary>
-    public Font? Main => m_Shipped.Count == 0 ? null : new Font(m_Shipped[0], m_Shipped[1..]);
+    /// <summary>None when no font is shipped.</summary>
+    public string? FirstPath => m_Shipped.Count == 0 ? null : $"{FOLDER}/{Path.GetFileNameWithoutExtension(m_Shipped[0].File)}";
 
     public Asset? Load(string path, Type type)
     {

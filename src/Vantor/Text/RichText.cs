@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantor;
 
 /// <summary>How a stretch of a text differs from the rest; no colour and size 0 mean those of the text.</summary>
-internal readonly record struct SpanStyle(bool Bold, bool Italic, Color? Color, float Size);
+internal readonly record struct SpanStyle(FontStyle FontStyle, Color? Color, float Size);
 
 /// <summary>
 /// A text without its tags: &lt;b&gt;, &lt;i&gt;, &lt;color=#rrggbb&gt;, &lt;size=30&gt; and their ends.
@@ -88,8 +88,8 @@ internal sealed class RichText
 
     private static SpanStyle? Change(SpanStyle style, string tag, ReadOnlySpan<char> value) => tag switch
     {
-        "b" => style with { Bold = true },
-        "i" => style with { Italic = true },
+        "b" => style with { FontStyle = style.FontStyle | FontStyle.Bold },
+        "i" => style with { FontStyle = style.FontStyle | FontStyle.Italic },
         "color" when Color.TryParse(value.ToString(), out var color) => style with { Color = color },
         "size" when float.TryParse(value, CultureInfo.InvariantCulture, out float size) && size is > 0f and < 1000f => style with { Size = size },
         _ => null,

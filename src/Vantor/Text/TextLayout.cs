@@ -8,15 +8,17 @@ namespace Vantor;
 /// </summary>
 public sealed class TextLayout : IDisposable
 {
-    // share of the letters' size that a bold stretch is thicker
+    // Shares of the letters' size that bold ones are thicker. The shipped fonts are bold already: more would fill
+    // the gaps of a Chinese or Hindi letter.
     private const float BOLD = 0.06f;
+    private const float BOLD_DENSE = 0.02f;
     private const float ITALIC = -0.2f;
 
     private readonly RichText m_Text = new();
     private readonly TextShaper m_Shaper = new();
     private readonly List<TextLine> m_Lines = [];
     private readonly List<GlyphRun> m_Pieces = [];
-    private readonly List<(SKTextBlob Letters, SpanStyle Style)> m_Drawn = [];
+    private readonly List<(SKTextBlob Letters, Color? Color, float Thicker)> m_Drawn = [];
     private readonly SKPaint m_Paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
     private float[] m_Widths = [];
     private SKPoint[] m_Places = [];
@@ -50,7 +52,7 @@ public sealed class TextLayout : IDisposable
         Text = text;
         m_Style = style;
         m_IsDrawable = false;
-        m_Text.Read(text, new SpanStyle(style.Bold, style.Italic, null, 0f), style.IsRich);
+        m_Text.Read(text, new SpanStyle(style.FontStyle, null, 0f), style.IsRich);
         Lay();
     }
 
@@ -202,12 +204,12 @@ public sealed class TextLayout : IDisposable
         if (!m_IsDrawable)
             MakeDrawable();
         m_Paint.ColorFilter = filter;
-        foreach (var (letters, style) in m_Drawn)
+        foreach (var (letters, own, thicker) in m_Drawn)
         {
-            var shown = (style.Color ?? color) * tint;
+            var shown = (own ?? color) * tint;
             m_Paint.ColorF = new SKColorF(shown.R, shown.G, shown.B, shown.A);
-            m_Paint.Style = style.Bold ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-            m_Paint.StrokeWidth = BOLD * (style.Size > 0f ? style.Size : m_Style.Size);
+            m_Paint.Style = thicker > 0f ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+            m_Paint.StrokeWidth = thicker;
             canvas.DrawText(letters, x + Width * Shift, y, m_Paint);
         }
     }
@@ -215,19 +217,26 @@ public sealed class TextLayout : IDisposable
     private void MakeDrawable()
     {
         DropDrawn();
-        using var builder = new SKTextBlobBuilder();
         for (int i = 0; i < m_Text.Styles.Count; i++)
         {
-            var style = m_Text.Styles[i];
-            foreach (var run in m_Shaper.Runs)
-            {
-                if (run.Style == i && run.GlyphCount > 0)
-                    AddLetters(builder, run, style.Italic);
-            }
-            if (builder.Build() is { } letters)
-                m_Drawn.Add((letters, style));
+            AddDrawn(i, isDense: false);
+            AddDrawn(i, isDense: true);
         }
         m_IsDrawable = true;
+    }
+
+    private void AddDrawn(int number, bool isDense)
+    {
+        var style = m_Text.Styles[number];
+        using var builder = new SKTextBlobBuilder();
+        foreach (var run in m_Shaper.Runs)
+        {
+            if (run.Style == number && run.IsDense == isDense && run.GlyphCount > 0)
+                AddLetters(builder, run, (style.FontStyle & FontStyle.Italic) != 0);
+        }
+        float thicker = (style.FontStyle & FontStyle.Bold) == 0 ? 0f : isDense ? BOLD_DENSE : BOLD;
+        if (builder.Build() is { } letters)
+            m_Drawn.Add((letters, style.Color, thicker * (style.Size > 0f ? style.Size : m_Style.Size)));
     }
 
     private void AddLetters(SKTextBlobBuilder builder, in GlyphRun run, bool italic)
@@ -247,7 +256,7 @@ public sealed class TextLayout : IDisposable
 
     private void DropDrawn()
     {
-        foreach (var (letters, _) in m_Drawn)
+        foreach (var (letters, _, _) in m_Drawn)
             letters.Dispose();
         m_Drawn.Clear();
     }

@@ -4,7 +4,9 @@ using HarfBuzzSharp;
 namespace Vantor;
 
 /// <summary>Letters that are drawn with one face, in one direction and style. Their glyphs are in the order of drawing.</summary>
-internal readonly record struct GlyphRun(int Start, int End, FontFace Face, float Size, int Style, byte Level, int FirstGlyph, int GlyphCount);
+/// <param name="IsDense">Has many strokes in little room, as Chinese or Hindi.</param>
+internal readonly record struct GlyphRun(
+    int Start, int End, FontFace Face, float Size, int Style, byte Level, bool IsDense, int FirstGlyph, int GlyphCount);
 
 /// <summary>Turns letters into glyphs, run by run.</summary>
 internal sealed class TextShaper : IDisposable
@@ -76,7 +78,7 @@ internal sealed class TextShaper : IDisposable
             m_Buffer.GuessSegmentProperties();
             face.Shape(m_Buffer, size, Glyphs);
         }
-        Runs.Add(new GlyphRun(start + from, start + to, face, size, style, m_Levels[from], first, Glyphs.Count - first));
+        Runs.Add(new GlyphRun(start + from, start + to, face, size, style, m_Levels[from], !IsOpen(m_Scripts[from]), first, Glyphs.Count - first));
     }
 
     // spaces and signs go with the letters before them, those at the start with the first letters
@@ -151,10 +153,12 @@ internal sealed class TextShaper : IDisposable
         return script == Script.Inherited || script == Script.Unknown ? Script.Common : script;
     }
 
+    private static bool IsOpen(Script script)
+        => script == Script.Common || script == Script.Latin || script == Script.Greek || script == Script.Cyrillic;
+
     private static bool IsSimple(ReadOnlySpan<char> letters, Script script)
     {
-        if (script != Script.Common && script != Script.Latin && script != Script.Greek && script != Script.Cyrillic
-            && script != Script.Han && script != Script.Hangul)
+        if (!IsOpen(script) && script != Script.Han && script != Script.Hangul)
             return false;
         foreach (char letter in letters)
         {

@@ -2,15 +2,18 @@ namespace Vantor;
 
 public enum TextAlignment { Left, Center, Right }
 
+/// <summary>Bold thickens the letters of whatever font; their widths stay.</summary>
+[Flags]
+public enum FontStyle { Normal = 0, Bold = 1, Italic = 2 }
+
 /// <summary>How a text is set. Lengths are in the units of Size, the height of the letters' square.</summary>
-/// <param name="Font">Without one, the first shipped font.</param>
+/// <param name="IsRich">Tags are obeyed: &lt;b&gt;, &lt;i&gt;, &lt;color=#rrggbb&gt;, &lt;size=30&gt;.</param>
 /// <param name="LineSpacing">Times the height of a line.</param>
 /// <param name="WrapWidth">Longest line; breaks are made at spaces, and inside a word only when it is longer than a line.</param>
 public readonly record struct TextStyle(
     Font Font,
     float Size,
-    bool Bold = false,
-    bool Italic = false,
+    FontStyle FontStyle = FontStyle.Normal,
     bool IsRich = false,
     TextAlignment Alignment = TextAlignment.Left,
     float LineSpacing = 1f,

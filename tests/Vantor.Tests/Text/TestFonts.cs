@@ -12,5 +12,7 @@ internal static class TestFonts
         return content;
     });
 
-    public static Font Load(string name = "ComfortaaBold") => (Font)new FontFiles(s_Content.Value).Load("Fonts/" + name, typeof(Font))!;
+    public static string Content => s_Content.Value;
+
+    public static Font Load(string name = "ComfortaaBold") => (Font)new FontFiles(Content).Load("Fonts/" + name, typeof(Font))!;
 }
