@@ -1,1 +1,4 @@
-System.Console.WriteLine("soon");
+using Game;
+
+using var engine = new Engine(new EngineOptions { Title = "Mirelle Lanvey", Window = true });
+engine.Run(GameStart.List);

@@ -3,6 +3,7 @@
 global using Game;
 global using Korvo.Core;
 global using Korvo.Core.Extensions;
+global using Korvo.Initialization;
 global using KorvoStudios;
 global using KorvoStudios.Extensions;
 global using KorvoStudios.JsonUtilities;

@@ -1,0 +1,36 @@
+using System.Reflection;
+
+namespace KorvoStudios;
+
+/// <summary>Settings of which the game has one set, loaded on first use from the path that their class names.</summary>
+public abstract class ScriptableSingleton<T> : SettingsAsset where T : ScriptableSingleton<T>
+{
+    private static readonly EngineLocal<T?> s_Instance = new();
+
+    public static bool IsInstanceNull => !s_Instance.Value.Exists();
+
+    /// <summary>None while nothing is registered under the path.</summary>
+    public static T? Instance
+    {
+        get
+        {
+            if (IsInstanceNull)
+                s_Instance.Value = typeof(T).GetCustomAttribute<ResourcePathAttribute>() is { } resource ? Resources.Load<T>(resource.Path) : null;
+            return s_Instance.Value;
+        }
+    }
+}
+
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ResourcePathAttribute : Attribute
+{
+    public ResourcePathAttribute(string path)
+    {
+        if (string.IsNullOrEmpty(path))
+            Dekorvo.LogError("Invalid path (empty/null).");
+        else
+            Path = path[0] == '/' ? path[1..] : path;
+    }
+
+    public string Path { get; set; } = "";
+}

@@ -1,0 +1,10 @@
+namespace Game;
+
+/// <summary>Enters the game once all modules are up.</summary>
+public sealed class DressUpGameInitializer : GameInitializer
+{
+    public Template? m_BlackCameraPrefab;
+
+    protected override void InitializeGame()
+        => BackgroundColorCameraManager.InitializeBackgroundCamera(m_BlackCameraPrefab, Color.White);
+}

@@ -1,0 +1,17 @@
+namespace Game;
+
+/// <summary>The first scene: nothing to see but what covers the start, and the list of all that is started.</summary>
+public sealed class InitializationScene : ISceneLayout
+{
+    public void Build()
+    {
+        new SceneObject("AppInitializer").Add(new AppInitializer
+        {
+            m_ModuleInitializers =
+            [
+                new InitializationInitializer(),
+            ],
+            m_PostInitializationActions = [],
+        });
+    }
+}
