@@ -9,6 +9,10 @@ public static class Resources
     /// <summary>None when there is nothing under that path, or something else.</summary>
     public static T? Load<T>(string path) where T : Asset => (T?)Engine.Current.Resources.Load(path, typeof(T));
 
+    /// <summary>Everything of that kind whose path is one name longer than the folder's, in the order of the names.</summary>
+    public static List<T> LoadAll<T>(string folder) where T : Asset
+        => [.. Engine.Current.Resources.List(folder, typeof(T)).Select(Load<T>).OfType<T>()];
+
     /// <summary>Registers an asset that is made on its first loading.</summary>
     public static void Add<T>(string path, Func<T> make) where T : Asset => Engine.Current.Resources.Add(path, typeof(T), make);
 
@@ -27,6 +31,9 @@ public interface IResourceSource
 {
     /// <summary>The asset of that path and type, or none. Asked once a path; the answer is kept.</summary>
     Asset? Load(string path, Type type);
+
+    /// <summary>The paths of that type directly in a folder.</summary>
+    IEnumerable<string> List(string folder, Type type) => [];
 }
 
 internal sealed class ResourceStore
@@ -67,6 +74,10 @@ internal sealed class ResourceStore
         return asset;
     }
 
+    public IEnumerable<string> List(string folder, Type type)
+        => m_Registered.Keys.Where(path => path.LastIndexOf('/') == folder.Length && path.StartsWith(folder, StringComparison.Ordinal))
+            .Concat(Sources.SelectMany(source => source.List(folder, type))).Distinct().Order(StringComparer.Ordinal);
+
     public void UnloadUnused()
     {
         // what code registered may hold changed values and stays; files can be read again
@@ -106,7 +117,7 @@ internal sealed class ResourceStore
         return null;
     }
 
-    private static bool IsSafe(string path)
+    public static bool IsSafe(string path)
         => path.Length > 0 && !path.Contains('\\') && !path.Contains(':') && path[0] != '/' && !path.Split('/').Contains("..");
 }
 
@@ -131,5 +142,14 @@ internal sealed class TextFiles(string folder) : IResourceSource
                 return new TextAsset(File.ReadAllBytes(file));
         }
         return null;
+    }
+
+    public IEnumerable<string> List(string path, Type type)
+    {
+        string place = Path.Combine(folder, path);
+        if (type != typeof(TextAsset) || !ResourceStore.IsSafe(path) || !Directory.Exists(place))
+            return [];
+        return Directory.EnumerateFiles(place).Where(file => s_Endings.Contains(Path.GetExtension(file)))
+            .Select(file => $"{path}/{Path.GetFileNameWithoutExtension(file)}");
     }
 }

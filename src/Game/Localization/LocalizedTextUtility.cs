@@ -1,0 +1,91 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Text;
+
+namespace Korvo.UIComponents;
+
+/// <summary>Looks up the texts of the scene and breaks them into lines.</summary>
+public static class LocalizedTextUtility
+{
+    public const string SPACE = " ";
+    public const string ZERO_WIDTH_SPACE = "\u200B";
+
+    // these belong to the word that follows
+    private const string OPENING_SIGNS = "#¿¡«„“‘\"'([「『（《";
+
+    public static readonly IReadOnlyList<string> LanguagesThatDontUseSpaces = ["zh", "zh-Hant"];
+
+    [return: NotNullIfNotNull(nameof(defaultValue))]
+    public static string? GetLocalizedText(string key, string? defaultValue)
+        => CoreServices.Get<ILocalizationService>() is { } service ? service.GetText(key, defaultValue) : defaultValue;
+
+    /// <summary>Paragraphs stay apart; each is broken where a word would pass the line's end.</summary>
+    public static string FormatMultiline(string text, float lineWidth, Func<string, float> widthCalculator)
+    {
+        Check(text, lineWidth, widthCalculator);
+        return string.Join('\n', text.Split('\n').Select(paragraph => JoinLines(SplitLines(paragraph, lineWidth, widthCalculator))));
+    }
+
+    public static List<string> SplitLines(string text, float lineWidth, Func<string, float> widthCalculator)
+    {
+        Check(text, lineWidth, widthCalculator);
+        bool hasSpaces = !LanguagesThatDontUseSpaces.Contains(CoreServices.Get<ILocalizationService>()?.Locale?.ID);
+        string separator = SPACE;
+        if (text.Contains(ZERO_WIDTH_SPACE))
+        {
+            separator = ZERO_WIDTH_SPACE;
+            text = text.Replace(SPACE, ZERO_WIDTH_SPACE);
+        }
+
+        var lines = new List<string>();
+        var line = new StringBuilder();
+        float width = 0f;
+        foreach (string piece in text.Split(separator))
+        {
+            string token = piece.Trim();
+            if (token.Length == 0)
+                continue;
+            string word = Word(token);
+            float wordWidth = widthCalculator(word);
+            width += wordWidth;
+            if (width >= lineWidth)
+            {
+                // no line begins with a comma
+                if (char.IsPunctuation(token[0]) && !OPENING_SIGNS.Contains(token[0]) && !IsStringFormattingToken(token))
+                {
+                    line.Append(token[0]);
+                    word = token.Length > 1 ? Word(token[1..]) : "";
+                    wordWidth = widthCalculator(word);
+                }
+                if (line.Length > 0)
+                    lines.Add(line.ToString().Trim());
+                line.Clear();
+                width = wordWidth;
+            }
+            line.Append(word);
+        }
+        if (line.Length > 0)
+            lines.Add(line.ToString().Trim());
+        return lines;
+
+        string Word(string token) => hasSpaces ? token + SPACE : token;
+    }
+
+    public static string JoinLines(IEnumerable<string> lines)
+    {
+        ArgumentNullException.ThrowIfNull(lines);
+        return string.Join('\n', lines).Trim();
+    }
+
+    /// <summary>Whether a word begins with a placeholder such as "{0}".</summary>
+    public static bool IsStringFormattingToken(string? token)
+        => token is ['{', ..] && token.IndexOf('}') is > 0 and var end
+            && int.TryParse(token.AsSpan(1, end - 1), NumberStyles.Integer, CultureInfo.InvariantCulture, out _);
+
+    private static void Check(string text, float lineWidth, Func<string, float> widthCalculator)
+    {
+        ArgumentNullException.ThrowIfNull(text);
+        ArgumentOutOfRangeException.ThrowIfNegative(lineWidth);
+        ArgumentNullException.ThrowIfNull(widthCalculator);
+    }
+}

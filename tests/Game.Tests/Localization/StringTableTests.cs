@@ -1,0 +1,54 @@
+using System.Text;
+using System.Text.Json;
+using System.Xml;
+
+namespace Game;
+
+public sealed class StringTableTests : IDisposable
+{
+    private readonly TestEngine m_Engine = new();
+
+    public void Dispose() => m_Engine.Dispose();
+
+    [Fact]
+    public void Xml_tables_lie_under_the_names_of_their_time()
+    {
+        Add("XML/LocalizedStrings/ES_LA/old", """
+            <Texts><Group>
+              <LocalizedString><Key>A</Key><Value>one\ntwo &amp; <b>three</b></Value></LocalizedString>
+              <LocalizedString><Key></Key><Value>nobody</Value></LocalizedString>
+              <LocalizedString><Key>B</Key></LocalizedString>
+              <LocalizedString><Key>C</Key><Value></Value></LocalizedString>
+            </Group></Texts>
+            """);
+        var texts = new XmlContentProvider().GetStrings(Locale.Parse("es-419")!, null);
+        Assert.Equal(new Dictionary<string, string> { ["A"] = "one\ntwo & three", ["C"] = "" }, texts);
+        Assert.Equal(["ZH", "ZH_HANT", "ES_MX"], new[] { "zh-Hans-CN", "zh-Hant", "es-MX" }.Select(id => XmlContentProvider.GetKorvoLocaleID(Locale.Parse(id)!)));
+        Assert.Throws<XmlException>(() => XmlContentProvider.Read("<Texts>"));
+    }
+
+    [Fact]
+    public void Json_tables_of_a_folder_are_merged()
+    {
+        Add("Configs/Localization/sv/more", """{"A": "1", "B": "2\n3"}""");
+        Add("Configs/Localization/sv/strings", """{"A": "4"}""");
+        Add("Configs/Localization/sv/empty", "");
+        var provider = new JsonContentProvider();
+        var swedish = Locale.Parse("sv")!;
+        Assert.Equal(new Dictionary<string, string> { ["A"] = "4", ["B"] = "2\n3" }, provider.GetStrings(swedish, null));
+        Assert.Equal(new Dictionary<string, string> { ["A"] = "4" }, provider.GetStrings(swedish, "strings"));
+        Assert.Empty(provider.GetStrings(Locale.Parse("da")!, null));
+        Assert.ThrowsAny<JsonException>(() => JsonContentProvider.Read("""{"A": {}}"""));
+    }
+
+    [Fact]
+    public void Marked_breaks_become_invisible()
+    {
+        var processor = new SegmentationProcessor();
+        Assert.Equal("もう\u200Bおしまいに\u200Bする？", processor.Process("もう␠おしまいに␠する？"));
+        Assert.Equal(["ja", "ko-KR", "th", "zh-Hant-TW"],
+            new[] { "ja", "ko-KR", "en", "th", "vi", "zh-Hant-TW" }.Where(id => processor.IsSupported(Locale.Parse(id)!)));
+    }
+
+    private static void Add(string path, string text) => Resources.Add(path, () => new TextAsset(Encoding.UTF8.GetBytes(text)));
+}
