@@ -46,7 +46,7 @@ internal sealed class ColorFilters
 
         ReadOnlySpan<float> luminance = [.3f, .59f, .11f, 0, 0, .3f, .59f, .11f, 0, 0, .3f, .59f, .11f, 0, 0, 0, 0, 0, 1, 0];
         var (dark, middle, light) = (new SKColor(key.Dark), new SKColor(key.Middle), new SKColor(key.Light));
-        var ramp = SKColorFilter.CreateTable(null,
+        var ramp = SKColorFilter.CreateTable(Row(0, 128, 255),
             Row(dark.Red, middle.Red, light.Red), Row(dark.Green, middle.Green, light.Green), Row(dark.Blue, middle.Blue, light.Blue));
         var grey = SKColorFilter.CreateCompose(ramp, SKColorFilter.CreateColorMatrix(luminance));
         return tint is null ? grey : SKColorFilter.CreateCompose(tint, grey);

@@ -11,7 +11,7 @@ public sealed class Sprite : Asset
     public Sprite(Texture texture, Rect? area = null, Vector2? pivot = null, float pixelsPerUnit = 1f)
     {
         Texture = texture;
-        Name = texture.Name;
+        Name = area is null ? texture.Name : "";
         Area = area ?? new(0f, 0f, texture.Width, texture.Height);
         Pivot = pivot ?? new(0.5f);
         PixelsPerUnit = pixelsPerUnit;

@@ -42,7 +42,7 @@ internal sealed class ResourceStore
     private readonly Dictionary<(string, Type), object> m_Loaded = [];
 
     public ResourceStore(string contentFolder)
-        => Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder)];
+        => Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder), new PictureFiles(contentFolder)];
 
     public List<IResourceSource> Sources { get; }
 

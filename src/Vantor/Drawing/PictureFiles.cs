@@ -1,0 +1,105 @@
+using System.Text.Json;
+using SkiaSharp;
+
+namespace Vantor;
+
+/// <summary>
+/// The built pictures, listed in pictures.json: textures by their path, the pictures on them as sprites by theirs,
+/// and whole atlases by the texture's path. The content builder describes the list where it writes it.
+/// </summary>
+internal sealed class PictureFiles(string folder) : IResourceSource
+{
+    private readonly record struct Page(string[] Files, int Width, int Height, List<string> Pictures);
+
+    private readonly record struct Picture(string Page, Rect Area, Vector2 FullSize, Vector2 Offset, Vector2 Pivot, SpriteBorder Border);
+
+    private sealed record Index(Dictionary<string, Page> Pages, Dictionary<string, Picture> Pictures);
+
+    // read beside the rest of the start
+    private readonly Task<Index> m_Index = Task.Run(() => Read(Path.Combine(folder, "pictures.json")));
+    private readonly List<(WeakReference<Texture> Texture, string[] Files)> m_Textures = [];
+
+    public Asset? Load(string path, Type type)
+    {
+        if (type == typeof(Texture) && m_Index.Result.Pages.TryGetValue(path, out var page))
+            return LoadTexture(page);
+        if (type == typeof(Sprite) && m_Index.Result.Pictures.TryGetValue(path, out var picture))
+        {
+            return new Sprite(Resources.Load<Texture>(picture.Page)!, picture.Area, picture.Pivot)
+            {
+                FullSize = picture.FullSize,
+                Offset = picture.Offset,
+                Border = picture.Border,
+            };
+        }
+        if (type == typeof(SpriteAtlas) && m_Index.Result.Pages.TryGetValue(path, out page))
+            return new SpriteAtlas([.. page.Pictures.Select(p => Resources.Load<Sprite>(p)!)]);
+        return null;
+    }
+
+    private Texture LoadTexture(in Page page)
+    {
+        if (m_Textures.Count == 0)
+            Screen.Changed += ChangeDensity;
+        var texture = new Texture(page.Width, page.Height, Decode(page.Files));
+        m_Textures.Add((new(texture), page.Files));
+        return texture;
+    }
+
+    private void ChangeDensity()
+    {
+        m_Textures.RemoveAll(t => !t.Texture.TryGetTarget(out var texture) || !texture.Exists());
+        foreach (var (known, files) in m_Textures)
+        {
+            if (known.TryGetTarget(out var texture))
+                texture.Replace(Decode(files));
+        }
+    }
+
+    // one file for each density, from 1 on
+    private Task<SKImage> Decode(string[] files)
+    {
+        string file = Path.Combine(folder, files[Math.Min(Screen.PixelsPerUnit, files.Length) - 1]);
+        return Task.Run(() => PictureFile.Decode(File.ReadAllBytes(file)));
+    }
+
+    private static Index Read(string file)
+    {
+        var index = new Index([], []);
+        if (!File.Exists(file))
+            return index;
+        using var document = JsonDocument.Parse(File.ReadAllBytes(file));
+        foreach (var texture in document.RootElement.GetProperty("textures").EnumerateArray())
+        {
+            string path = texture.GetProperty("path").GetString()!;
+            int height = Number(texture, "height");
+            var page = new Page([.. texture.GetProperty("files").EnumerateArray().Select(f => f.GetString()!)], Number(texture, "width"), height, []);
+            index.Pages.Add(path, page);
+            foreach (var picture in texture.GetProperty("pictures").EnumerateArray())
+            {
+                string name = picture.GetProperty("path").GetString()!;
+                page.Pictures.Add(name);
+                index.Pictures.Add(name, ReadPicture(picture, path, height));
+            }
+        }
+        return index;
+    }
+
+    // the list counts from the top, sprites from the bottom
+    private static Picture ReadPicture(JsonElement picture, string page, int pageHeight)
+    {
+        var size = new Vector2(Number(picture, "width"), Number(picture, "height"));
+        var fullSize = new Vector2(Number(picture, "fullWidth"), Number(picture, "fullHeight"));
+        var pivot = picture.TryGetProperty("pivot", out var point)
+            ? new Vector2(point[0].GetSingle() / fullSize.X, 1f - point[1].GetSingle() / fullSize.Y)
+            : new Vector2(0.5f);
+        return new(page,
+            new Rect(Number(picture, "x"), pageHeight - Number(picture, "y") - size.Y, size.X, size.Y), fullSize,
+            new(Number(picture, "left"), fullSize.Y - Number(picture, "top") - size.Y), pivot,
+            picture.TryGetProperty("border", out var border)
+                ? new(border[0].GetSingle(), border[3].GetSingle(), border[2].GetSingle(), border[1].GetSingle())
+                : default);
+    }
+
+    private static int Number(JsonElement element, string name) => element.TryGetProperty(name, out var number) ? number.GetInt32() : 0;
+}

@@ -1,0 +1,47 @@
+namespace Vantor;
+
+public sealed class TextureTests
+{
+    [Fact]
+    public void Pixels_count_from_the_lower_left_and_survive_a_file()
+    {
+        using var game = new TestEngine();
+        var texture = new Texture(3, 2);
+        texture.SetPixels([Color.Red, Color.Green, Color.Blue, Color.White, Color.Black, Color.White.WithAlpha(0f)]);
+        Assert.Equal((Color.Red, Color.White), (texture.GetPixel(0, 0), texture.GetPixel(0, 1)));
+
+        var read = Texture.FromEncoded(texture.ToPng())!;
+        Assert.Equal((3, 2), (read.Width, read.Height));
+        Assert.Equal([Color.Green, Color.Blue, Color.Black, Color.Clear], read.GetPixels(1, 0, 2, 2));
+
+        var copy = new Texture(2, 2);
+        copy.CopyFrom(read, 2, 0, 5, 5, 0, 1);
+        Assert.Equal([Color.Clear, Color.Clear, Color.Blue, Color.Clear], copy.GetPixels());
+        Assert.Throws<ArgumentOutOfRangeException>(() => copy.GetPixels(1, 1, 2, 1));
+    }
+
+    [Fact]
+    public void A_picture_in_another_size_keeps_its_colours()
+    {
+        using var game = new TestEngine();
+        var texture = new Texture(400, 200);
+        texture.SetPixels(0, 0, 200, 200, [.. Enumerable.Repeat(Color.Red, 40000)]);
+        var small = texture.Resized(20, 10);
+        Assert.Equal((Color.Red, Color.Clear), (small.GetPixel(5, 5), small.GetPixel(15, 5)));
+
+        var jpeg = Texture.FromEncoded(texture.Resized(800, 400).ToJpeg())!;
+        Assert.Equal(new Vector2(800f, 400f), jpeg.Size);
+        Assert.True(jpeg.GetPixel(100, 200) is { R: > 0.95f, G: < 0.05f });
+    }
+
+    [Fact]
+    public void What_is_no_picture_is_none_and_a_damaged_one_stays_drawable()
+    {
+        using var game = new TestEngine();
+        Assert.Null(Texture.FromEncoded([]));
+        Assert.Null(Texture.FromEncoded("no picture at all"u8.ToArray()));
+
+        var png = new Texture(50, 50).ToPng();
+        Assert.Equal(Color.Clear, Texture.FromEncoded(png[..(png.Length / 2)])!.GetPixel(20, 0));
+    }
+}
