@@ -25,6 +25,19 @@ public class ColourTests
         Assert.Equal("0CFFFF", new Color(0.05f, 1f, 1f).ToHex());
     }
 
+    [Fact]
+    public void Colours_are_read_from_texts()
+    {
+        using var engine = new TestEngine();
+        Assert.Equal(new Color(0.1f, 0.2f, 0.3f, 1f), ColorExtensions.Parse(default, "RGBA(0.1, 0.2, 0.3, 1)"));
+        Assert.Equal(Color.FromBytes(255, 128, 0), ColorExtensions.FromHex("FF8000"));
+        Assert.Empty(engine.Lines);
+
+        Assert.Equal(Color.White, ColorExtensions.Parse(default, "RGBA(1, 2, 3)"));
+        Assert.Equal(Color.Clear, ColorExtensions.FromHex("#FF8000"));
+        Assert.Equal(2, engine.Lines.Count);
+    }
+
     [Theory]
     [InlineData(350, 10, 0)]
     [InlineData(10, 350, 0)]

@@ -153,4 +153,44 @@ public class JsonTests
         file.ParseFromString("[1,2]");
         Assert.Equal("{}", file.ToJson());
     }
+
+    [Theory]
+    [InlineData("a.b", "7", """{"a":{"b":7}, "l":[1, 2], "t":[{"x":true}]}""")]
+    [InlineData("l[1]", "5", """{"a":{"b":3}, "l":[1, 5], "t":[{"x":true}]}""")]
+    [InlineData("l", "p,q", """{"a":{"b":3}, "l":["p", "q"], "t":[{"x":true}]}""")]
+    [InlineData("t.x", "false", """{"a":{"b":3}, "l":[1, 2], "t":[{"x":false}]}""")]
+    [InlineData("a.b", "many", null)]
+    [InlineData("a", "1", null)]
+    [InlineData("l[2]", "1", null)]
+    [InlineData("a.new", "1", null)]
+    public void A_value_deep_inside_is_replaced_in_its_own_kind(string path, string value, string? expected)
+    {
+        using var engine = new TestEngine();
+        const string before = """{"a":{"b":3}, "l":[1, 2], "t":[{"x":true}]}""";
+        var table = before.hashtableFromJson();
+        JSONFile.SetNestedValue(path, table, value);
+        Assert.Equal(expected ?? before, table.toJson(sortKeysAlphabetically: true));
+    }
+
+    [Fact]
+    public void A_document_comes_from_the_content_or_from_a_file()
+    {
+        using var engine = new TestEngine();
+        foreach (string path in new[] { "Configs/Ads_Data", "Configs/Ads_Data_GooglePlay_X" })
+            Resources.Add(path, () => new TextAsset(System.Text.Encoding.UTF8.GetBytes($$"""{"path":"{{path}}"}""")));
+        Resources.Add("ProjectNaming/UniqueProjectIdentifier", () => new UniqueProjectIdentifier { Identifier = "X" });
+        Assert.Equal("Configs/Ads_Data", JSONFile.DefaultPathWithKey("Ads_Data", false));
+        Assert.Equal("Configs/Ads_Data_GooglePlay_X", JSONFile.DefaultPathWithKey("Ads_Data", true));
+        Assert.Null(JSONFile.DefaultPathWithKey("Other", true));
+
+        var file = new JSONFile();
+        file.Initialize("Configs/Ads_Data");
+        file.Initialize("Configs/Missing_One");
+        Assert.Equal(("Missing", "Configs/Ads_Data"), (file.FileKey, file.GetStringValue("path", "")));
+
+        string onDisk = Path.Combine(Folders.Data, "Cache.json");
+        File.WriteAllText(onDisk, """{"n":1}""");
+        file.Initialize(onDisk);
+        Assert.Equal(("Cache", 1), (file.FileKey, file.GetIntValue("n", 0)));
+    }
 }

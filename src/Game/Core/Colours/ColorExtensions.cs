@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Game;
 
 public static class ColorExtensions
@@ -37,6 +39,30 @@ public static class ColorExtensions
         HSLColor hsl = color;
         hsl.s += (1f - hsl.s) * amount;
         return hsl;
+    }
+
+    /// <summary>Reads "RGBA(0.1, 0.2, 0.3, 1)"; white when it can't.</summary>
+    public static Color Parse(this Color color, string colorString)
+    {
+        string[] parts = colorString[(colorString.IndexOf('(') + 1)..].TrimEnd(')', ' ').Split(',');
+        float[] channels = new float[4];
+        bool isSound = parts.Length == 4;
+        for (int i = 0; i < 4 && isSound; i++)
+            isSound = float.TryParse(parts[i], CultureInfo.InvariantCulture, out channels[i]);
+        if (isSound)
+            return new Color(channels[0], channels[1], channels[2], channels[3]);
+
+        Dekorvo.LogWarning($"Invalid color from parsing: {colorString} returning white instead.");
+        return Color.White;
+    }
+
+    /// <summary>Reads "FF8000", without "#"; clear when the length is wrong.</summary>
+    public static Color FromHex(string hex, float alpha = 1f)
+    {
+        if (hex.Length == 6)
+            return Color.Parse(hex).WithAlpha(alpha);
+        Dekorvo.LogError("ColorExtensions FromHex: string passed in is not 6 characters long!");
+        return Color.Clear;
     }
 
     public static string ToHex(this Color color)
