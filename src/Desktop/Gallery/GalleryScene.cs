@@ -1,0 +1,129 @@
+namespace Game;
+
+/// <summary>
+/// Everything that the engine layer can show, on one screen: the first thing to look at when something looks wrong.
+/// </summary>
+internal sealed class GalleryScene : ISceneLayout
+{
+    public const string NAME = "Gallery";
+
+    private static readonly Color s_Ink = Color.Parse("#5b2a5e");
+
+    private static readonly string[] s_Scripts =
+    [
+        "English: What a lovely hat!", "Tiếng Việt: Chiếc mũ thật xinh!", "Русский: Какая шляпка!", "Ελληνικά: Τι ωραίο καπέλο!",
+        "العربية: يا لها من قبعة جميلة 123", "עברית: איזה כובע יפה 123", "हिन्दी: कितनी प्यारी टोपी है!",
+        "ไทย: หมวกสวยจังเลย", "中文：多漂亮的帽子！", "日本語：すてきなぼうし！", "한국어: 모자가 정말 예뻐요!",
+    ];
+
+    public void Build()
+    {
+        new SceneObject("Camera").Add<Camera>().Transform.Position = new(0, 0, -100);
+        BuildBackground();
+        BuildEffects(y: 440);
+        BuildShapes(y: 290);
+        BuildPlayground();
+        BuildTexts(top: -140);
+    }
+
+    private static void BuildBackground()
+    {
+        var (top, bottom) = (Color.Parse("#fff3e2"), Color.Parse("#ffc9de"));
+        var mesh = Mesh.Quad(768, 1024);
+        mesh.Colors = [bottom, bottom, top, top];
+        Place("Background", 0, 0, z: 50).Add(new MeshRenderer { Mesh = mesh });
+    }
+
+    /// <summary>One picture through every effect that a material has.</summary>
+    private static void BuildEffects(float y)
+    {
+        (string Label, Effects Effects, Action<Material> Set)[] cells =
+        [
+            ("plain", Effects.None, _ => { }),
+            ("tint", Effects.None, m => m.Color = Color.Parse("#ff9ad5")),
+            ("fade", Effects.None, m => m.Color = Color.White.WithAlpha(0.4f)),
+            ("grey", Effects.Greyscale, _ => { }),
+            ("height", Effects.ClipHeight, m => { m.SetFloat("_PositionTop", y + 20); m.SetFloat("_PositionBottom", y - 30); }),
+            ("width", Effects.ClipWidth, m => { m.SetFloat("_PositionLeft", 130); m.SetFloat("_PositionRight", 190); }),
+            ("mask", Effects.Mask, m => m.SetTexture("_SrcTex", Resources.Load<Texture>("Art/UI/clouds"))),
+            ("shine", Effects.Shine, m => m.SetFloat("_ShineWidth", 0.2f)),
+        ];
+        for (int i = 0; i < cells.Length; i++)
+        {
+            float x = -330 + i * 94;
+            var material = new Material(new Shader(cells[i].Label, cells[i].Effects));
+            cells[i].Set(material);
+            var picture = Place(cells[i].Label, x, y, z: 0);
+            picture.Add(new SpriteRenderer { Sprite = Sprite("Buttons/home-up"), SharedMaterial = material });
+            picture.Transform.LocalScale = new(0.8f);
+            if (cells[i].Effects == Effects.Shine)
+                picture.Add<Shining>();
+            Write(cells[i].Label, x, y - 58, size: 18);
+        }
+    }
+
+    /// <summary>Stretched, turned, made of triangles, animated, flying.</summary>
+    private static void BuildShapes(float y)
+    {
+        Place("Stretched", -270, y, z: 1).Add(new SpriteRenderer { Sprite = Sprite("Kit/panel"), Size = new(190, 130) });
+        Write("stretched", -270, y);
+
+        var turned = Place("Turned", -100, y, z: 0);
+        turned.Add(new SpriteRenderer { Sprite = Sprite("Kit/badge-music") });
+        turned.Add<Turning>();
+
+        Place("Star", 20, y, z: 0).Add(new MeshRenderer { Mesh = Star(60) });
+
+        var toggle = Place("Animated", 150, y, z: 0).Add(new AnimatedSprite
+        {
+            Clips = [new SpriteClip("switch", [new(Sprite("Kit/toggle-on")), new(Sprite("Kit/toggle-off"))], FramesPerSecond: 2f, IsLooping: true)],
+        });
+        toggle.Play("switch");
+
+        Place("Sparkles", 290, y, z: 0).Add(new ParticleSystem { Sprite = Sprite("Effects/sparkle-star"), Rate = 12f, Speed = 90f, Spin = 90f }).Play();
+    }
+
+    private static void BuildPlayground()
+    {
+        var kitten = Place("Kitten", 0, 50, z: -5);
+        kitten.Add(new SpriteRenderer { Sprite = Sprite("Loading/kitten") });
+        kitten.Add<BoxCollider>();
+        kitten.Add<Pinchable>();
+        Place("Fingers", 0, 0, z: -20).Add<FingerMarks>();
+        Write("drag me, wheel: bigger, right button: turn", 0, -98, size: 18);
+    }
+
+    private static void BuildTexts(float top)
+    {
+        for (int i = 0; i < s_Scripts.Length; i++)
+            Write(s_Scripts[i], i % 2 == 0 ? -185 : 185, top - i / 2 * 44, size: 24);
+        Write("<b>bold</b>, <color=#e0218a>pink</color> and <size=40>large</size>", 0, top - 290, size: 28);
+    }
+
+    private static Mesh Star(float radius)
+    {
+        const int POINTS = 10;
+        var mesh = new Mesh
+        {
+            Vertices = [Vector3.Zero, .. Enumerable.Range(0, POINTS).Select(i => Corner(i, i % 2 == 0 ? radius : radius * 0.45f))],
+            Triangles = [.. Enumerable.Range(0, POINTS).SelectMany(i => new[] { 0, i + 1, (i + 1) % POINTS + 1 })],
+        };
+        mesh.Colors = [Color.White, .. Enumerable.Range(0, POINTS).Select(i => Color.Lerp(Color.Parse("#ff5fa8"), Color.Parse("#5fc8ff"), i / (float)POINTS))];
+        return mesh;
+
+        static Vector3 Corner(int i, float radius)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / POINTS);
+            return new(sin * radius, cos * radius, 0);
+        }
+    }
+
+    private static void Write(string text, float x, float y, int size = 22)
+        => Place(text, x, y, z: -1).Add(new TextMesh { Text = text, FontSize = size, Color = s_Ink, Anchor = TextAnchor.MiddleCenter });
+
+    private static SceneObject Place(string name, float x, float y, float z)
+        => new(name) { Transform = { Position = new(x, y, z) } };
+
+    private static Sprite Sprite(string path)
+        => Resources.Load<Sprite>($"Art/UI/{path}") ?? throw new FileNotFoundException($"The content has no picture 'Art/UI/{path}': build it anew.");
+}

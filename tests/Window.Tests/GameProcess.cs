@@ -1,0 +1,53 @@
+using System.Diagnostics;
+using System.Text;
+
+namespace Window;
+
+/// <summary>The real program, as a player starts it.</summary>
+internal sealed class GameProcess : IDisposable
+{
+    private readonly DirectoryInfo m_Data = Directory.CreateTempSubdirectory("game-");
+    private readonly StringBuilder m_Complaints = new();
+    private readonly Process m_Process;
+
+    /// <param name="display">None: a machine without a screen.</param>
+    public GameProcess(string? display, params string[] options)
+    {
+        // built beside this test, in the same configuration
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        string program = Path.Combine(folder.Parent!.Parent!.FullName, "Desktop", folder.Name, "MirelleLanvey.dll");
+        var start = new ProcessStartInfo("dotnet", [program, "--data", m_Data.FullName, .. options]) { RedirectStandardError = true };
+        start.Environment.Remove("WAYLAND_DISPLAY");
+        start.Environment.Remove("DISPLAY");
+        if (display is not null)
+            start.Environment["DISPLAY"] = display;
+        m_Process = Process.Start(start)!;
+        m_Process.ErrorDataReceived += (_, line) => m_Complaints.AppendLine(line.Data);
+        m_Process.BeginErrorReadLine();
+    }
+
+    /// <summary>What it wrote to the error stream.</summary>
+    public string Complaints => m_Complaints.ToString();
+
+    public bool IsRunning => !m_Process.HasExited;
+
+    /// <summary>Asks it to end, as a desktop does when the player logs out.</summary>
+    public void AskToEnd() => Process.Start("kill", ["-TERM", m_Process.Id.ToString()]).WaitForExit();
+
+    public int WaitForExit()
+    {
+        if (!m_Process.WaitForExit(TimeSpan.FromSeconds(30)))
+            throw new TimeoutException("The game doesn't end.");
+        m_Process.WaitForExit();
+        return m_Process.ExitCode;
+    }
+
+    public void Dispose()
+    {
+        if (IsRunning)
+            m_Process.Kill();
+        m_Process.WaitForExit();
+        m_Process.Dispose();
+        m_Data.Delete(recursive: true);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+
+namespace Window;
+
+/// <summary>A screen without a monitor, with a real mouse pointer.</summary>
+internal sealed class VirtualScreen : IDisposable
+{
+    private readonly DirectoryInfo m_Folder = Directory.CreateTempSubdirectory("screen-");
+    private readonly Process m_Server;
+
+    public VirtualScreen(int width, int height)
+    {
+        m_Server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-fbdir", m_Folder.FullName])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+        m_Server.ErrorDataReceived += (_, _) => { };
+        m_Server.BeginErrorReadLine();
+        Display = ":" + m_Server.StandardOutput.ReadLine();
+    }
+
+    public string Display { get; }
+
+    /// <summary>Moves and clicks as the words of xdotool say, and returns what it answers.</summary>
+    public string Do(string words)
+    {
+        var start = new ProcessStartInfo("xdotool", words.Split(' ')) { RedirectStandardOutput = true, Environment = { ["DISPLAY"] = Display } };
+        using var tool = Process.Start(start)!;
+        string answer = tool.StandardOutput.ReadToEnd();
+        tool.WaitForExit();
+        return answer;
+    }
+
+    /// <summary>How much of a part of the screen, 0 to 1, has a colour like that.</summary>
+    public double Share(int left, int top, int width, int height, Func<int, int, int, bool> isLike)
+    {
+        // the server's own picture memory: a header of numbers, a table of colours, then rows of blue, green, red, nothing
+        var file = File.ReadAllBytes(Path.Combine(m_Folder.FullName, "Xvfb_screen0"));
+        int start = Number(0) + Number(19) * 12, rowBytes = Number(12), found = 0;
+        for (int y = top; y < top + height; y++)
+        {
+            for (int x = left; x < left + width; x++)
+            {
+                var pixel = file.AsSpan(start + y * rowBytes + x * 4, 3);
+                if (isLike(pixel[2], pixel[1], pixel[0]))
+                    found++;
+            }
+        }
+        return found / (double)(width * height);
+
+        int Number(int index) => BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(index * 4));
+    }
+
+    public void Dispose()
+    {
+        m_Server.Kill();
+        m_Server.WaitForExit();
+        m_Server.Dispose();
+        m_Folder.Delete(recursive: true);
+    }
+}

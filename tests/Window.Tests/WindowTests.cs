@@ -1,0 +1,49 @@
+using System.Text.RegularExpressions;
+
+namespace Window;
+
+public class WindowTests
+{
+    [Fact]
+    public void The_game_shows_itself_follows_the_mouse_and_ends_in_good_order()
+    {
+        using var screen = new VirtualScreen(900, 1100);
+        using var game = new GameProcess(screen.Display, "--gallery", "--size", "768x1024");
+        var answer = screen.Do("search --sync --onlyvisible --name Mirelle getwindowgeometry");
+        var place = Regex.Match(answer, @"Position: (\d+),(\d+)");
+        int left = int.Parse(place.Groups[1].Value), top = int.Parse(place.Groups[2].Value);
+
+        // the kitten sits in the middle, the right side is free
+        WaitFor(() => Orange(300) > 0.2, "the picture never came");
+        Assert.True(Orange(600) < 0.01);
+
+        screen.Do($"mousemove {left + 384} {top + 462} mousedown 1");
+        Thread.Sleep(200);
+        screen.Do($"mousemove {left + 684} {top + 462} mouseup 1");
+        WaitFor(() => Orange(600) > 0.2 && Orange(300) < 0.01, "the kitten doesn't follow the mouse");
+
+        game.AskToEnd();
+        Assert.Equal(0, game.WaitForExit());
+        Assert.DoesNotContain("Error [", game.Complaints, StringComparison.Ordinal);
+
+        double Orange(int x) => screen.Share(left + x, top + 400, 160, 120, (red, green, blue) => red > 200 && green is > 120 and < 190 && blue < 90);
+
+        void WaitFor(Func<bool> isSo, string complaint)
+        {
+            var end = DateTime.UtcNow.AddSeconds(60);
+            while (!isSo())
+            {
+                Assert.True(game.IsRunning && DateTime.UtcNow < end, $"{complaint}. {game.Complaints}");
+                Thread.Sleep(100);
+            }
+        }
+    }
+
+    [Fact]
+    public void Without_a_screen_it_says_so_in_one_sentence()
+    {
+        using var game = new GameProcess(display: null);
+        Assert.Equal(1, game.WaitForExit());
+        Assert.Contains("needs a screen", Assert.Single(game.Complaints.Split('\n', StringSplitOptions.RemoveEmptyEntries)), StringComparison.Ordinal);
+    }
+}
