@@ -10,12 +10,11 @@ public enum TextAnchor { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleC
 public sealed class TextMesh : Renderer
 {
     private readonly TextLayout m_Layout = new();
-    private Font? m_Font;
 
     [Authored] public string Text { get; set; } = "";
 
     /// <summary><see cref="Font.Main"/> unless set.</summary>
-    [Authored] public Font? Font { get => m_Font ?? Font.Main; set => m_Font = value; }
+    [Authored] public Font? Font { get => field ?? Font.Main; set; }
 
     [Authored] public int FontSize { get; set; } = 40;
 
