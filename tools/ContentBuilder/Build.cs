@@ -19,7 +19,9 @@ public sealed class Build(string content, string output)
 
         var indexFile = Path.Combine(m_Output, TextureIndex.FileName);
         var known = TextureIndex.Read(indexFile);
-        var sheets = Interface.Sheets(new Art(Path.Combine(content, "art")));
+        var art = new Art(Path.Combine(content, "art"));
+        var items = new ItemDrawings(art, Path.Combine(content, "catalogue.json"));
+        var sheets = new Interface(art, items).Sheets().Concat(items.Sheets());
         var textures = new ConcurrentBag<Texture>();
         Each(sheets, sheet => textures.Add(sheet.Known(known, m_Output) ?? sheet.Draw(m_Output)));
 

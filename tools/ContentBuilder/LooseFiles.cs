@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace ContentBuilder;
 
-/// <summary>Files that the game loads as they stand: configurations, texts, sounds, fonts.</summary>
+/// <summary>Files that the game loads as they stand: the catalogue, configurations, texts, sounds, fonts.</summary>
 public sealed class LooseFiles(string content, string output)
 {
     private static readonly (string From, string To, string[] Extensions)[] s_Folders =
@@ -19,18 +19,14 @@ public sealed class LooseFiles(string content, string output)
 
     public void Copy()
     {
+        Copy(Path.Combine(content, "catalogue.json"), "catalogue.json");
         foreach (var (folder, target, extensions) in s_Folders)
         {
             var from = Path.Combine(content, folder);
             if (!Directory.Exists(from))
                 continue;
             foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Where(f => extensions.Contains(Path.GetExtension(f))))
-            {
-                var path = Path.Combine(target, Path.GetRelativePath(from, file)).Replace('\\', '/');
-                if (!m_Copied.Add(path))
-                    throw new ContentException(file, $"two files of the content become '{path}': rename one of them.");
-                CopyChanged(file, Path.Combine(output, path));
-            }
+                Copy(file, Path.Combine(target, Path.GetRelativePath(from, file)).Replace('\\', '/'));
         }
     }
 
@@ -42,8 +38,11 @@ public sealed class LooseFiles(string content, string output)
             File.Delete(file);
     }
 
-    private static void CopyChanged(string from, string to)
+    private void Copy(string from, string path)
     {
+        if (!m_Copied.Add(path))
+            throw new ContentException(from, $"two files of the content become '{path}': rename one of them.");
+        var to = Path.Combine(output, path);
         var bytes = File.ReadAllBytes(from);
         if (File.Exists(to) && File.ReadAllBytes(to).AsSpan().SequenceEqual(bytes))
             return;

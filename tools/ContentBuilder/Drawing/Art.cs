@@ -14,6 +14,9 @@ public sealed partial class Art(string folder)
 
     public string PathOf(string file) => Path.Combine(folder, file);
 
+    /// <summary>Whether the recipe's drawing has this part.</summary>
+    public bool Has(string recipe, string part) => Text($"{recipe.Split(' ')[0]}{part}.svg") is not null;
+
     public JsonElement Json(string file)
     {
         var text = Text(file) ?? throw new ContentException(PathOf(file), "is missing.");

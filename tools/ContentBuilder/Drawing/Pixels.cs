@@ -6,7 +6,10 @@ namespace ContentBuilder;
 /// <summary>Work on the pixels of drawn pictures.</summary>
 public static class Pixels
 {
-    /// <summary>The smallest rectangle that holds all that is visible, in whole units; empty for an empty picture.</summary>
+    /// <summary>
+    /// The smallest rectangle that holds all that is visible, in whole units and with a free unit around it, without
+    /// which a turned picture has jagged edges. Empty for an empty picture.
+    /// </summary>
     public static SKRectI Visible(SKBitmap bitmap, int density)
     {
         int left = bitmap.Width, top = bitmap.Height, right = 0, bottom = 0;
@@ -20,7 +23,8 @@ public static class Pixels
             (left, right) = (Math.Min(left, first), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1));
         }
         return right == 0 ? SKRectI.Empty
-            : new SKRectI(left / density, top / density, (right + density - 1) / density, (bottom + density - 1) / density);
+            : new SKRectI(Math.Max(0, left / density - 1), Math.Max(0, top / density - 1),
+                Math.Min(bitmap.Width / density, (right - 1) / density + 2), Math.Min(bitmap.Height / density, (bottom - 1) / density + 2));
     }
 
     /// <summary>
@@ -31,8 +35,8 @@ public static class Pixels
     /// <param name="place">its upper left corner on the page, in units</param>
     public static void Copy(SKBitmap from, SKRectI box, SKBitmap page, SKPointI place, int gap, int density)
     {
-        int left = box.Left == 0 ? gap : 0, top = box.Top == 0 ? gap : 0;
-        int right = box.Right * density == from.Width ? gap : 0, bottom = box.Bottom * density == from.Height ? gap : 0;
+        int left = RunsOff(from, 0, 0, 0, 1) ? gap : 0, top = RunsOff(from, 0, 0, 1, 0) ? gap : 0;
+        int right = RunsOff(from, from.Width - 1, 0, 0, 1) ? gap : 0, bottom = RunsOff(from, 0, from.Height - 1, 1, 0) ? gap : 0;
         for (var y = -top * density; y < (box.Height + bottom) * density; y++)
         {
             var source = Row(from, Math.Clamp(y, 0, box.Height * density - 1) + box.Top * density).Slice(box.Left * density, box.Width * density);
@@ -42,6 +46,17 @@ public static class Pixels
             target.Slice(x - left * density, left * density).Fill(source[0]);
             target.Slice(x + source.Length, right * density).Fill(source[^1]);
         }
+    }
+
+    // A round button also touches its edge, but only a cut one fills most of it.
+    private static bool RunsOff(SKBitmap bitmap, int x, int y, int stepX, int stepY)
+    {
+        var opaque = 0;
+        var length = stepX * bitmap.Width + stepY * bitmap.Height;
+        for (var i = 0; i < length; i++)
+            if (Row(bitmap, y + i * stepY)[x + i * stepX] >> 24 == 255)
+                opaque++;
+        return opaque * 2 > length;
     }
 
     /// <summary>Half the size: every pixel is the mean of four.</summary>
@@ -55,6 +70,7 @@ public static class Pixels
         return half;
     }
 
-    private static Span<uint> Row(SKBitmap bitmap, int y) =>
+    /// <summary>A row of the picture; alpha is in the highest byte.</summary>
+    public static Span<uint> Row(SKBitmap bitmap, int y) =>
         MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan().Slice(y * bitmap.RowBytes, bitmap.Width * 4));
 }

@@ -2,21 +2,47 @@ using System.Text.Json;
 
 namespace ContentBuilder;
 
-/// <summary>The pictures of the interface, listed in art/ui/parts.json: atlases by name, and pictures that fill a texture alone.</summary>
-public static class Interface
+/// <summary>
+/// The pictures of the interface, "Art/UI/" + name. art/ui/parts.json lists atlases, whose pictures are "Art/UI/Atlas/name", and
+/// pictures that fill a texture alone; art/ui/scenes.json lists pictures that are put together from parts and dressed dolls.
+/// </summary>
+public sealed class Interface(Art art, ItemDrawings items)
 {
-    private const string PARTS = "ui/parts.json";
+    private const string ROOT = "ui/", PARTS = "ui/parts.json", SCENES = "ui/scenes.json";
 
-    public static IEnumerable<Sheet> Sheets(Art art)
+    private static readonly JsonSerializerOptions s_Options = new(JsonSerializerDefaults.Web);
+    private readonly Dictionary<string, string> m_Colors = art.Json("ui/palette.json").GetProperty("colors").Deserialize<Dictionary<string, string>>()!;
+
+    public IEnumerable<Sheet> Sheets()
     {
         var parts = art.Json(PARTS);
-        var source = art.PathOf(PARTS);
-        var colors = art.Json("ui/palette.json").GetProperty("colors").Deserialize<Dictionary<string, string>>()!;
         foreach (var atlas in parts.GetProperty("atlases").EnumerateObject())
-            yield return new Sheet($"Art/UI/{atlas.Name}", [.. atlas.Value.EnumerateObject().Select(p => Part($"Art/UI/{atlas.Name}/{p.Name}", p.Value))]);
+            yield return new Sheet($"Art/UI/{atlas.Name}", [.. atlas.Value.EnumerateObject().Select(p => Part($"{atlas.Name}/{p.Name}", p.Value.GetString()!))]);
         foreach (var picture in parts.GetProperty("pictures").EnumerateObject())
-            yield return new Sheet($"Art/UI/{picture.Name}", [Part($"Art/UI/{picture.Name}", picture.Value)]);
+            yield return new Sheet($"Art/UI/{picture.Name}", Part(picture.Name, picture.Value.GetString()!) with { IsWhole = true });
 
-        Drawing Part(string path, JsonElement recipe) => new(path, art.Fill(recipe.GetString()!, colors, source, "ui/"), source);
+        var scenes = art.Json(SCENES).Deserialize<Scenes>(s_Options)!;
+        foreach (var (name, scene) in scenes.Pictures)
+            yield return new Sheet($"Art/UI/{name}", new Drawing($"Art/UI/{name}", art.PathOf(SCENES), [.. scene.Layers.SelectMany(l => Layers(l, scenes.Dolls))])
+            {
+                Size = new(scene.Width, scene.Height),
+                IsWhole = true,
+            });
     }
+
+    private Drawing Part(string name, string recipe) => new($"Art/UI/{name}", art.PathOf(PARTS), new Layer(art.Fill(recipe, m_Colors, art.PathOf(PARTS), ROOT)));
+
+    private IEnumerable<Layer> Layers(ScenePart part, Dictionary<string, string[]> dolls)
+    {
+        var source = art.PathOf(SCENES);
+        var layers = part.Doll is null ? [new Layer(art.Fill(part.Art, m_Colors, source, ROOT))]
+            : items.Doll(dolls.GetValueOrDefault(part.Doll) ?? throw new ContentException(source, $"there is no doll '{part.Doll}'."), source);
+        return layers.Select(l => l with { X = part.X, Y = part.Y, Scale = part.Scale });
+    }
+
+    private sealed record Scenes(Dictionary<string, string[]> Dolls, Dictionary<string, Scene> Pictures);
+
+    private sealed record Scene(int Width, int Height, ScenePart[] Layers);
+
+    private sealed record ScenePart(string Art = "", string? Doll = null, float X = 0, float Y = 0, float Scale = 1);
 }

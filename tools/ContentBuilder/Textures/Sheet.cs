@@ -4,14 +4,12 @@ using SkiaSharp;
 
 namespace ContentBuilder;
 
-/// <summary>Drawings that share one texture. A sheet named as its only drawing is that picture alone, uncut.</summary>
-public sealed record Sheet(string Path, IReadOnlyList<Drawing> Drawings)
+/// <summary>Drawings that share one texture.</summary>
+public sealed record Sheet(string Path, params Drawing[] Drawings)
 {
-    // Neighbours would bleed into each other when scaled. Even at the smaller density two pixels remain.
+    // Neighbours would bleed into each other when scaled.
     private const int GAP = 2;
     private const int MAX_SIZE = 2048;
-
-    private bool IsAlone => Drawings is [var only] && only.Path == Path;
 
     /// <summary>The former result, if nothing that it was made from has changed.</summary>
     public Texture? Known(IReadOnlyDictionary<string, Texture> former, string output) =>
@@ -20,64 +18,86 @@ public sealed record Sheet(string Path, IReadOnlyList<Drawing> Drawings)
 
     public Texture Draw(string output)
     {
-        var cuts = Drawings.Select(d => Cut(d)).ToList();
-        var (width, height, places) = IsAlone ? (cuts[0].Box.Width, cuts[0].Box.Height, [SKPointI.Empty]) : Pack(cuts);
-        using var page = new SKBitmap(new SKImageInfo(width * Drawing.Density, height * Drawing.Density));
+        var cuts = Drawings.Select(d => new Cut(d)).ToList();
+        var gap = cuts.Count > 1 ? GAP : 0;
+        var (size, places) = Pack(cuts, gap);
+        using var page = new SKBitmap(new SKImageInfo(size.Width * Drawing.Density, size.Height * Drawing.Density));
         page.Erase(SKColors.Transparent);
         for (var i = 0; i < cuts.Count; i++)
-            Pixels.Copy(cuts[i].Bitmap, cuts[i].Box, page, places[i], IsAlone ? 0 : GAP, Drawing.Density);
+            Pixels.Copy(cuts[i].Bitmap, cuts[i].Box, page, places[i], gap, Drawing.Density);
         using var half = Pixels.Halve(page);
 
-        var files = Files();
-        Save(half, System.IO.Path.Combine(output, files[0]));
-        Save(page, System.IO.Path.Combine(output, files[1]));
+        var texture = new Texture(Path, size.Width, size.Height, Files(), [.. cuts.Zip(places, (cut, at) => cut.Describe(at))]);
+        Save(half, System.IO.Path.Combine(output, texture.Files[0]));
+        Save(page, System.IO.Path.Combine(output, texture.Files[1]));
         cuts.ForEach(c => c.Bitmap.Dispose());
-        return new(Path, width, height, files, [.. cuts.Zip(places, (cut, at) => new Picture(cut.Drawing.Path, at.X, at.Y,
-            cut.Box.Width, cut.Box.Height, cut.Box.Left, cut.Box.Top, cut.Drawing.Box.Width, cut.Drawing.Box.Height, Border: cut.Drawing.Border))]);
-    }
-
-    private (Drawing Drawing, SKBitmap Bitmap, SKRectI Box) Cut(Drawing drawing)
-    {
-        var bitmap = drawing.Render();
-        var box = IsAlone ? new SKRectI(0, 0, drawing.Box.Width, drawing.Box.Height) : Pixels.Visible(bitmap, Drawing.Density);
-        return box.IsEmpty ? throw new ContentException(drawing.Source, $"the drawing for '{drawing.Path}' is empty.") : (drawing, bitmap, box);
+        return texture;
     }
 
     // Rows, tallest first, in a nearly square page: what shares a page has few different heights.
-    private (int Width, int Height, SKPointI[] Places) Pack(List<(Drawing Drawing, SKBitmap Bitmap, SKRectI Box)> cuts)
+    private (SKSizeI Size, SKPointI[] Places) Pack(List<Cut> cuts, int gap)
     {
-        var area = cuts.Sum(c => (c.Box.Width + 2 * GAP) * (c.Box.Height + 2 * GAP));
-        var width = Math.Max((int)Math.Sqrt(area * 1.05), cuts.Max(c => c.Box.Width + 2 * GAP));
+        var area = cuts.Sum(c => (c.Box.Width + 2 * gap) * (c.Box.Height + 2 * gap));
+        var width = Math.Max(cuts.Count > 1 ? (int)Math.Sqrt(area * 1.05) : 0, cuts.Max(c => c.Box.Width + 2 * gap));
         var places = new SKPointI[cuts.Count];
         int x = 0, y = 0, row = 0;
         foreach (var i in Enumerable.Range(0, cuts.Count).OrderByDescending(i => cuts[i].Box.Height).ThenByDescending(i => cuts[i].Box.Width))
         {
             var box = cuts[i].Box;
-            if (x + box.Width + 2 * GAP > width)
+            if (x + box.Width + 2 * gap > width)
                 (x, y, row) = (0, y + row, 0);
-            places[i] = new(x + GAP, y + GAP);
-            (x, row) = (x + box.Width + 2 * GAP, Math.Max(row, box.Height + 2 * GAP));
+            places[i] = new(x + gap, y + gap);
+            (x, row) = (x + box.Width + 2 * gap, Math.Max(row, box.Height + 2 * gap));
         }
-        return Math.Max(width, y + row) <= MAX_SIZE ? (width, y + row, places)
+        return Math.Max(width, y + row) <= MAX_SIZE ? (new(width, y + row), places)
             : throw new ContentException(Drawings[0].Source, $"the pictures of '{Path}' need {width} x {y + row} units, more than a texture can have: put some of them into another atlas.");
     }
 
-    // The names tell what the files were made from, so that a name that exists need not be drawn again.
+    // The names tell what a texture was made from, so that the same need not be drawn again.
     private string[] Files()
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(typeof(Sheet).Module.ModuleVersionId.ToByteArray()); // another builder may draw differently
         foreach (var drawing in Drawings)
-            hash.AppendData(Encoding.UTF8.GetBytes($"{drawing.Path}\0{drawing.Svg}\0"));
-        var key = Convert.ToHexStringLower(hash.GetHashAndReset())[..12];
-        return [$"{Path}.{key}@1x.png", $"{Path}.{key}@2x.png"];
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(drawing.ToString()));
+            foreach (var layer in drawing.Layers)
+                hash.AppendData(Encoding.UTF8.GetBytes(layer.ToString()));
+        }
+        var version = Convert.ToHexStringLower(hash.GetHashAndReset())[..10];
+        return [$"{Path}.{version}@1x.png", $"{Path}.{version}@2x.png"];
     }
 
     // For flat drawings PNG is about as small as lossless WebP and is read three times as fast.
     private static void Save(SKBitmap bitmap, string file)
     {
         using var pixels = bitmap.PeekPixels();
-        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 6));
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Up, 6));
         LooseFiles.Write(file, data!.AsSpan());
+    }
+
+    /// <summary>A drawn picture and the part of it that is kept.</summary>
+    private sealed class Cut
+    {
+        private readonly Drawing m_Drawing;
+
+        public Cut(Drawing drawing)
+        {
+            m_Drawing = drawing;
+            Bitmap = drawing.Render();
+            Box = drawing.IsWhole ? SKRectI.Create(drawing.Size) : Pixels.Visible(Bitmap, Drawing.Density);
+            if (Box.IsEmpty)
+                throw new ContentException(drawing.Source, $"the drawing for '{drawing.Path}' is empty.");
+        }
+
+        public SKBitmap Bitmap { get; }
+        public SKRectI Box { get; }
+
+        public Picture Describe(SKPointI at)
+        {
+            var pivot = m_Drawing.HasPivotInSight ? new SKPointI(Box.MidX, Box.MidY) : m_Drawing.Pivot;
+            return new(m_Drawing.Path, at.X, at.Y, Box.Width, Box.Height, Box.Left, Box.Top, m_Drawing.Size.Width, m_Drawing.Size.Height,
+                pivot is { } p ? [p.X, p.Y] : null, m_Drawing.Layers[0].Border, m_Drawing.HasOutline ? Outline.Of(Bitmap, Drawing.Density) : null);
+        }
     }
 }

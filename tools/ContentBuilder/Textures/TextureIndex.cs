@@ -12,10 +12,11 @@ namespace ContentBuilder;
 ///     { "path": "Art/UI/Menu/play-up", "x": 2, "y": 2, "width": 412, "height": 446, "left": 4, "top": 3, "fullWidth": 420, "fullHeight": 452 },
 ///     …
 /// </code>
-/// All numbers are logical units, y down; times the density they are pixels. The first file has density 1, the second density 2.
+/// The first file has one pixel a unit, the second has two. All numbers are units, y down.
 /// A picture is the rectangle x, y, width, height of its texture. Transparent edges were cut off: of the whole
 /// picture, fullWidth × fullHeight, it covers the part that begins at left, top. Its pivot is the middle of the whole picture unless
 /// "pivot" [x, y] says otherwise. "border" [left, top, right, bottom] are the margins that keep their size when it is stretched.
+/// "outline" [x, y, x, y …] is the shape by which it is touched, measured in the whole picture like the pivot.
 /// A picture that has its texture for itself has the texture's path. Pictures of an atlas keep the order in which they were authored.
 /// </summary>
 public static class TextureIndex
@@ -53,4 +54,4 @@ public static class TextureIndex
 
 public sealed record Texture(string Path, int Width, int Height, string[] Files, Picture[] Pictures);
 
-public sealed record Picture(string Path, int X, int Y, int Width, int Height, int Left, int Top, int FullWidth, int FullHeight, int[]? Pivot = null, int[]? Border = null);
+public sealed record Picture(string Path, int X, int Y, int Width, int Height, int Left, int Top, int FullWidth, int FullHeight, int[]? Pivot = null, int[]? Border = null, int[]? Outline = null);
