@@ -1,3 +1,5 @@
+using KorvoStudios.Settings.Initialization;
+
 namespace Game;
 
 /// <summary>What runs around the first scene, in this order. Nothing else in the game runs by itself.</summary>
@@ -13,6 +15,7 @@ public static class GameStart
         AfterFirstScene =
         [
             InitializationSceneLoader.InitializeOnLoad,
+            SettingsInitializer.OnApplicationLaunch,
         ],
     };
 }

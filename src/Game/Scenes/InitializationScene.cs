@@ -10,6 +10,7 @@ public sealed class InitializationScene : ISceneLayout
             m_ModuleInitializers =
             [
                 new InitializationInitializer(),
+                new AudioManagerInitializer(),
             ],
             m_PostInitializationActions = [],
         });

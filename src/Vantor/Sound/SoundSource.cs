@@ -38,6 +38,9 @@ public sealed class SoundSource : Component
     [Authored]
     public bool Mute { get; set; }
 
+    /// <summary>How far it steps back for something more important: 0 not at all, 1 until nothing is heard.</summary>
+    public float Ducking { get; set => field = Math.Clamp(value, 0f, 1f); }
+
     /// <summary>Also true while a delay runs or a one-shot sounds; false while paused.</summary>
     public bool IsPlaying
     {
@@ -84,7 +87,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    internal float HeardVolume => Mute ? 0f : Volume;
+    internal float HeardVolume => Mute ? 0f : Volume * (1f - Ducking);
 
     // a device takes a moment to open, so it is opened together with the screen and not by the first tap
     protected internal override void OnCreate() => _ = SoundMixer.Current;
