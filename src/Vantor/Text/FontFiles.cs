@@ -18,10 +18,10 @@ internal sealed class FontFiles : IResourceSource
         if (Directory.Exists(folder))
             m_Shipped.AddRange(Directory.GetFiles(folder, "*" + ENDING).Order(StringComparer.Ordinal).Select(f => new FontFace(f)));
 
-        // The first font that a program opens for drawing costs up to 0.4 seconds, since the drawing library then
-        // looks through all fonts of the machine: better beside the rest of the start than in the first frame.
+        // The first font or paint that a program makes costs 0.1 to 0.4 seconds, since the drawing library then looks
+        // through all fonts of the machine: better beside the rest of the start than in the first frame.
         if (m_Shipped.Count > 0)
-            Task.Run(() => SKTypeface.FromFile(m_Shipped[0].File).Dispose());
+            Task.Run(() => SKTypeface.FromFile(m_Shipped[0].File)?.Dispose());
     }
 
     /// <summary>None when no font is shipped.</summary>

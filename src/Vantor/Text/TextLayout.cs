@@ -199,11 +199,10 @@ public sealed class TextLayout : IDisposable
     /// <summary>Draws with the upper left corner of the text at (x, y), y down.</summary>
     /// <param name="color">Of letters that no tag gives a colour.</param>
     /// <param name="tint">Multiplies every colour.</param>
-    internal void Draw(SKCanvas canvas, float x, float y, Color color, Color tint, SKColorFilter? filter = null)
+    internal void Draw(SKCanvas canvas, float x, float y, Color color, Color tint)
     {
         if (!m_IsDrawable)
             MakeDrawable();
-        m_Paint.ColorFilter = filter;
         foreach (var (letters, own, thicker) in m_Drawn)
         {
             var shown = (own ?? color) * tint;
