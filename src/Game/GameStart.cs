@@ -11,6 +11,7 @@ public static class GameStart
         [
             GameData.Register,
             UpdateRunner.CreateInstance,
+            TweenPauseHandler.Subscribe,
         ],
         AfterFirstScene =
         [

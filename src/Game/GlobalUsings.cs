@@ -15,5 +15,6 @@ global using Korvo.UIComponents;
 global using KorvoStudios;
 global using KorvoStudios.Extensions;
 global using KorvoStudios.JsonUtilities;
+global using KorvoStudios.Patterns.Pooling;
 global using Utilities;
 global using Timer = Game.Timer;

@@ -35,4 +35,19 @@ public class ContainerTests
         places.AfterDeserialize();
         Assert.Equal([new("a", 1), new("b", 2)], places);
     }
+
+    [Fact]
+    public void Objects_with_one_name_are_all_kept()
+    {
+        using var engine = new TestEngine();
+        var things = new Things("hat", "hat", "");
+        things.AfterDeserialize();
+        Assert.Equal(["hat", "hat1", "2"], things.Keys);
+    }
+
+    private sealed class Things : StringGameObjectDictionary
+    {
+        public Things(params string[] names)
+            => m_KeyValuePairList.AddRange(names.Select(name => new StringGameObjectPair { Key = name, Value = new SceneObject() }));
+    }
 }

@@ -1,0 +1,51 @@
+// How a tool that edits scenes is to show a field. The game itself never reads these.
+
+namespace Game
+{
+    /// <summary>Hidden while the named field is set.</summary>
+    [AttributeUsage(AttributeTargets.Field)]
+    public sealed class ConditionalHide(string conditionalSourceField, bool hideInInspector = true) : Attribute
+    {
+        public string m_ConditionalSourceField = conditionalSourceField;
+        public bool m_HideInInspector = hideInInspector;
+    }
+
+    /// <summary>Shown while the named field is set.</summary>
+    [AttributeUsage(AttributeTargets.Field)]
+    public sealed class ConditionalShow(string conditionalSourceField, bool hideInInspector = true) : Attribute
+    {
+        public string m_ConditionalSourceField = conditionalSourceField;
+        public bool m_HideInInspector = hideInInspector;
+    }
+
+    [AttributeUsage(AttributeTargets.Field)]
+    public sealed class ReadOnlyAttribute : Attribute;
+
+    [AttributeUsage(AttributeTargets.Field)]
+    public sealed class KorvoHideInInspectorAttribute : Attribute;
+
+    [AttributeUsage(AttributeTargets.Field)]
+    public sealed class NonNegativeAttribute : Attribute;
+
+    [AttributeUsage(AttributeTargets.Field)]
+    public sealed class DisplayNameAttribute(string displayName) : Attribute
+    {
+        public string DisplayName => displayName;
+    }
+}
+
+namespace Korvo.Core.Attributes
+{
+    [AttributeUsage(AttributeTargets.Field)]
+    public sealed class ReadOnlyAttribute : Attribute;
+}
+
+namespace KorvoStudios.Utilities.Attributes
+{
+    /// <summary>The field's bits stand for the values of a type.</summary>
+    [AttributeUsage(AttributeTargets.Field)]
+    public sealed class BitmaskAttribute(Type propertyType) : Attribute
+    {
+        public Type PropertyType => propertyType;
+    }
+}

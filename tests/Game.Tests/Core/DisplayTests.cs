@@ -1,0 +1,40 @@
+using KorvoStudios.Rendering.ColorRamps;
+
+namespace Game;
+
+public class DisplayTests
+{
+    [Fact]
+    public void A_cameras_picture_is_taken_and_kept_as_a_file()
+    {
+        using var engine = new TestEngine();
+        var camera = new SceneObject("Camera").Add(new Camera { ClearColor = Color.Red });
+        engine.Step();
+        var picture = ImageManager.RenderToTexture(camera, 8, 4)!;
+        Assert.Null(camera.TargetTexture);
+
+        ImageManager.SaveTextureToDisk(Path.Combine(Folders.Data, "Album"), "a.png", picture);
+        ImageManager.RenameFileFromDisk(Path.Combine(Folders.Data, "Album"), "a.png", Folders.Data, "b.png");
+        Assert.Null(ImageManager.LoadTextureFromDisk(Path.Combine(Folders.Data, "Album"), "a.png"));
+        var read = ImageManager.LoadTextureFromDisk(Folders.Data, "b.png")!;
+        Assert.Equal((8, 4, Color.Red), (read.Width, read.Height, read.GetPixel(7, 0)));
+        ImageManager.DeleteFileFromDisk(Folders.Data, "b.png");
+        Assert.Null(ImageManager.LoadTextureFromDisk(Folders.Data, "b.png"));
+    }
+
+    [Fact]
+    public void A_ramp_shows_its_gradient_while_it_is_enabled()
+    {
+        using var engine = new TestEngine();
+        var ramp = new ColorRampResource { Gradient = new Gradient(new(0f, Color.Black), new(1f, Color.White)), Width = 4, Height = 2 };
+        var usual = new Material();
+        var thing = new SceneObject("Thing");
+        var renderer = thing.Add(new SpriteRenderer { SharedMaterial = usual });
+        var shown = thing.Add(new DynamicColorRamp { Resource = ramp, TexturePropertyName = Material.MAIN_TEXTURE });
+
+        var greys = renderer.SharedMaterial!.MainTexture!.GetPixels().Select(color => MathF.Round(color.R, 2));
+        Assert.Equal([0f, 0.25f, 0.5f, 0.75f, 0f, 0.25f, 0.5f, 0.75f], greys);
+        shown.Enabled = false;
+        Assert.Same(usual, renderer.SharedMaterial);
+    }
+}

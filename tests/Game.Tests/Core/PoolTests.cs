@@ -1,0 +1,50 @@
+using KorvoStudios.Patterns.Pooling.Generic;
+
+namespace Game;
+
+public class PoolTests
+{
+    [Fact]
+    public void A_pool_makes_only_what_is_missing()
+    {
+        var told = new List<string>();
+        var pool = new Pool<object>(() => new object(), _ => told.Add("created"), _ => told.Add("taken"), _ => told.Add("back"));
+        object a = pool.Get()!;
+        Assert.Equal(["created", "taken"], told);
+        object b = pool.Get()!;
+        pool.Release(a);
+        Assert.Throws<InvalidOperationException>(() => pool.Release(a));
+        pool.Release(b);
+        Assert.Same(b, pool.Get());
+        pool.Release(b);
+
+        pool.Fill(3);
+        Assert.Equal((3, 3, 0), (pool.CountAll, pool.CountInactive, pool.CountActive));
+        pool.Clear();
+        Assert.Equal((3, 0), (pool.CountAll, pool.CountInactive));
+    }
+
+    [Fact]
+    public void Copies_wait_switched_off_and_come_little_by_little()
+    {
+        using var engine = new TestEngine();
+        var pool = new SceneObject("Home").Add(new GameObjectPool { Prefab = new Template("Star", () => new SceneObject("Star")) });
+        pool.ContainerName = "Stars";
+        pool.TemporalFill(2, 0.5f);
+        engine.Run(0.25);
+        Assert.Equal(0, pool.CountAll);
+        engine.Run(2);
+        Assert.Equal(2, pool.CountInactive);
+
+        var star = pool.Get();
+        Assert.Equal(("Star", true, null), (star.Name, star.IsActive, star.Parent));
+        star.Get<GameObjectPoolTag>()!.Release();
+        Assert.Equal((false, "Stars"), (star.IsActive, star.Parent!.Name));
+
+        var taken = pool.Get();
+        pool.Clear();
+        engine.Step();
+        Assert.True(taken.Exists());
+        Assert.Equal(0, pool.CountInactive);
+    }
+}
