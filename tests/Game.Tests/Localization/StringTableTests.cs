@@ -1,5 +1,4 @@
 using System.Text;
-using System.Text.Json;
 using System.Xml;
 
 namespace Game;
@@ -38,7 +37,8 @@ public sealed class StringTableTests : IDisposable
         Assert.Equal(new Dictionary<string, string> { ["A"] = "4", ["B"] = "2\n3" }, provider.GetStrings(swedish, null));
         Assert.Equal(new Dictionary<string, string> { ["A"] = "4" }, provider.GetStrings(swedish, "strings"));
         Assert.Empty(provider.GetStrings(Locale.Parse("da")!, null));
-        Assert.ThrowsAny<JsonException>(() => JsonContentProvider.Read("""{"A": {}}"""));
+        foreach (string broken in new[] { """{"A": {}}""", """{"A": "1",""", "[]" })
+            Assert.Throws<FormatException>(() => JsonContentProvider.Read(broken));
     }
 
     [Fact]

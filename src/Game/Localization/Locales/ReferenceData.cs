@@ -1,4 +1,4 @@
-using System.Text.Json.Serialization;
+using System.Collections;
 
 namespace Korvo.Localization.Locales;
 
@@ -15,12 +15,13 @@ public sealed class ReferenceData
 
     public void Load()
     {
-        m_Languages = Read<LanguageCollection, Language>("ISO-639");
-        m_Regions = Read<RegionCollection, Region>("ISO-3166");
-        m_Scripts = Read<ScriptCollection, Script>("ISO-15924");
+        m_Languages = Read("ISO-639", "ISO-639", entry => new Language(Code<LanguageCodes.ISO6391.Alpha2>(entry, "Alpha2"),
+            Code<LanguageCodes.ISO6392.Alpha3B>(entry, "Alpha3B"), Code<LanguageCodes.ISO6392.Alpha3T>(entry, "Alpha3T"), entry["Name"] as string));
+        m_Regions = Read("ISO-3166", "ISO-3166", ReadRegion);
+        m_Scripts = Read("ISO-15924", "ISO-15924", entry => new Script(Code<ScriptCodes.ISO15924.Alpha4>(entry, "Alpha4"), entry["Name"] as string));
 
         // countries are in both lists: the first one has all their codes
-        foreach (var area in Read<UNRegionCollection, Region>("UN-M49") ?? [])
+        foreach (var area in Read("UN-M49", "UN-M.49", ReadRegion) ?? [])
             if (m_Regions?.Exists(known => known == area) == false)
                 m_Regions.Add(area);
     }
@@ -38,19 +39,15 @@ public sealed class ReferenceData
         return index < 0 ? wanted : entries[index];
     }
 
-    private static List<TItem>? Read<TCollection, TItem>(string file) where TCollection : IDataCollection<TItem>
-        => Resources.Load<TextAsset>(FOLDER + file) is { } text ? JsonConvert.Deserialize<TCollection>(text.Text)?.Items : null;
+    private static List<T>? Read<T>(string file, string member, Func<Hashtable, T> read)
+        => Resources.Load<TextAsset>(FOLDER + file)?.Text.hashtableFromJson()[member] is ArrayList entries
+            ? [.. entries.OfType<Hashtable>().Select(read)]
+            : null;
 
-    internal interface IDataCollection<T>
-    {
-        List<T>? Items { get; }
-    }
+    private static Region ReadRegion(Hashtable entry)
+        => new(Code<RegionCodes.ISO31662.Alpha2>(entry, "Alpha2"), Code<RegionCodes.ISO31662.Alpha3>(entry, "Alpha3"),
+            Code<RegionCodes.UNM49.Numeric>(entry, "Numeric"), entry["Name"] as string);
 
-    internal sealed record LanguageCollection([property: JsonPropertyName("ISO-639")] List<Language>? Items) : IDataCollection<Language>;
-
-    internal sealed record RegionCollection([property: JsonPropertyName("ISO-3166")] List<Region>? Items) : IDataCollection<Region>;
-
-    internal sealed record UNRegionCollection([property: JsonPropertyName("UN-M.49")] List<Region>? Items) : IDataCollection<Region>;
-
-    internal sealed record ScriptCollection([property: JsonPropertyName("ISO-15924")] List<Script>? Items) : IDataCollection<Script>;
+    private static T Code<T>(Hashtable entry, string field) where T : struct, Enum
+        => entry[field] is string code ? Enum.Parse<T>(code) : default;
 }

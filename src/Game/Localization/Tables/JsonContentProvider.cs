@@ -1,4 +1,4 @@
-using System.Text.Json;
+using System.Collections;
 
 namespace Korvo.Localization.IO;
 
@@ -16,6 +16,9 @@ public sealed class JsonContentProvider : IContentProvider
     public static Dictionary<string, string> Read(string content)
     {
         ArgumentNullException.ThrowIfNull(content);
-        return JsonConvert.Deserialize<Dictionary<string, string>>(content) ?? throw new JsonException("A string table is an object, not null.");
+        var table = KorvoJson.jsonDecode(content) as Hashtable
+            ?? throw new FormatException($"A string table is one JSON object: there is none before '{KorvoJson.getLastErrorSnippet()}'.");
+        return table.Cast<DictionaryEntry>().ToDictionary(entry => (string)entry.Key, entry => entry.Value as string
+            ?? throw new FormatException($"The text '{entry.Key}' is no text."));
     }
 }
