@@ -50,5 +50,16 @@ public sealed class StringTableTests : IDisposable
             new[] { "ja", "ko-KR", "en", "th", "vi", "zh-Hant-TW" }.Where(id => processor.IsSupported(Locale.Parse(id)!)));
     }
 
+    [Theory]
+    [InlineData("हिन्दी", "fgUnh")]
+    [InlineData("धर्म", "/keZ")]
+    [InlineData("शक्ति", "'kfDr")]
+    [InlineData("'फ़'", "^Q+*")]
+    public void Hindi_becomes_the_keys_of_a_typewriter(string text, string keys)
+    {
+        string glyphs = new HindiProcessor().Process(text + "{0}");
+        Assert.Equal(keys + "{0}", string.Concat(glyphs.Select(c => c >= HindiProcessor.OFFSET ? (char)(c - HindiProcessor.OFFSET) : c)));
+    }
+
     private static void Add(string path, string text) => Resources.Add(path, () => new TextAsset(Encoding.UTF8.GetBytes(text)));
 }
