@@ -11,7 +11,7 @@ internal sealed class PictureFiles(string folder) : IResourceSource
 {
     private readonly record struct Page(string[] Files, int Width, int Height, List<string> Pictures);
 
-    private readonly record struct Picture(string Page, Rect Area, Vector2 FullSize, Vector2 Offset, Vector2 Pivot, SpriteBorder Border);
+    private readonly record struct Picture(string Page, Rect Area, Vector2 FullSize, Vector2 Offset, Vector2 Pivot, SpriteBorder Border, Vector2[] Outline);
 
     private sealed record Index(Dictionary<string, Page> Pages, Dictionary<string, Picture> Pictures);
 
@@ -30,6 +30,7 @@ internal sealed class PictureFiles(string folder) : IResourceSource
                 FullSize = picture.FullSize,
                 Offset = picture.Offset,
                 Border = picture.Border,
+                Outline = picture.Outline,
             };
         }
         if (type == typeof(SpriteAtlas) && m_Index.Result.Pages.TryGetValue(path, out page))
@@ -98,7 +99,16 @@ internal sealed class PictureFiles(string folder) : IResourceSource
             new(Number(picture, "left"), fullSize.Y - Number(picture, "top") - size.Y), pivot,
             picture.TryGetProperty("border", out var border)
                 ? new(border[0].GetSingle(), border[3].GetSingle(), border[2].GetSingle(), border[1].GetSingle())
-                : default);
+                : default,
+            picture.TryGetProperty("outline", out var outline) ? ReadOutline(outline, pivot * fullSize, fullSize.Y) : []);
+    }
+
+    private static Vector2[] ReadOutline(JsonElement numbers, Vector2 pivot, float height)
+    {
+        var points = new Vector2[numbers.GetArrayLength() / 2];
+        for (int i = 0; i < points.Length; i++)
+            points[i] = new Vector2(numbers[2 * i].GetSingle(), height - numbers[2 * i + 1].GetSingle()) - pivot;
+        return points;
     }
 
     private static int Number(JsonElement element, string name) => element.TryGetProperty(name, out var number) ? number.GetInt32() : 0;

@@ -31,6 +31,9 @@ public sealed class Sprite : Asset
 
     public SpriteBorder Border { get; init; }
 
+    /// <summary>The shape by which it is touched, in pixels around the pivot. Only things to be picked up have one.</summary>
+    public Vector2[] Outline { get; init; } = [];
+
     /// <summary>In world units.</summary>
     public Vector2 Size => FullSize / PixelsPerUnit;
 
