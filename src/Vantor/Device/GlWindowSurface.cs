@@ -25,7 +25,7 @@ internal sealed unsafe class GlWindowSurface : WindowSurface
     }
 
     /// <summary>None without OpenGL, and none where it is only computed: plain memory is quicker then.</summary>
-    public static GlWindowSurface? TryOpen(string title, int width, int height)
+    public static GlWindowSurface? TryOpen(string title, int width, int height, bool takeComputed = false)
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         if (OperatingSystem.IsMacOS())
@@ -42,7 +42,7 @@ internal sealed unsafe class GlWindowSurface : WindowSurface
             return null;
 
         var context = SDL_GL_CreateContext(window);
-        if (context != null && !IsComputed())
+        if (context != null && (takeComputed || !IsComputed()))
         {
             using var api = GRGlInterface.Create(FindFunction);
             if (api is not null && GRContext.CreateGl(api) is { } skia)

@@ -28,7 +28,7 @@ internal sealed class Brushes
             var key = new ReadyPictures.Key(image, source, place, filter);
             if (m_Ready.TryDraw(canvas, key, place.Translation, m_Paint))
                 return;
-            if (m_Ready.IsWorthKeeping(key) && m_Ready.Begin(key, source.Size, out var keeping))
+            if (m_Ready.IsWorthKeeping(key) && m_Ready.Begin(key, source.Size, isUpright, isUpright && image.AlphaType == SKAlphaType.Opaque, out var keeping))
             {
                 m_Paint.Color = SKColors.White;
                 DrawNow(keeping.Canvas, image, source, place with { Translation = keeping.Offset }, filter, isUpright, isFullSize);
@@ -60,7 +60,7 @@ internal sealed class Brushes
             float left = isFullSize ? MathF.Round(place.M31) : place.M31, top = isFullSize ? MathF.Round(place.M32) : place.M32;
             float width = isFullSize ? source.Width : source.Width * place.M11, height = isFullSize ? source.Height : source.Height * place.M22;
             canvas.ResetMatrix();
-            canvas.DrawImage(image, source, SKRect.Create(left, top, width, height), Texture.Smooth, m_Paint);
+            canvas.DrawImage(image, source, SKRect.Create(left, top, width, height), isFullSize ? SKSamplingOptions.Default : Texture.Smooth, m_Paint);
         }
         else
         {

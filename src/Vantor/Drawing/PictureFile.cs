@@ -23,7 +23,7 @@ internal static class PictureFile
         using var lazy = SKImage.FromEncodedData(data);
         var image = lazy?.ToRasterImage(true);
         if (image?.ColorType == SKImageInfo.PlatformColorType)
-            return image;
+            return WithoutNeedlessAlpha(image);
 
         // other formats, such as grey ones, draw slowly
         using var surface = SKSurface.Create(new SKImageInfo(lazy?.Width ?? 1, lazy?.Height ?? 1));
@@ -33,5 +33,17 @@ internal static class PictureFile
             Log.Warning("Drawing", "A damaged picture stays empty.");
         image?.Dispose();
         return surface.Snapshot();
+    }
+
+    // most backgrounds were saved with an alpha that is full everywhere; without it they need no blending
+    private static SKImage WithoutNeedlessAlpha(SKImage image)
+    {
+        using var pixels = image.PeekPixels();
+        if (image.AlphaType == SKAlphaType.Opaque || !pixels.ComputeIsOpaque())
+            return image;
+        using var solid = pixels.WithAlphaType(SKAlphaType.Opaque);
+        var copy = SKImage.FromPixelCopy(solid);
+        image.Dispose();
+        return copy;
     }
 }

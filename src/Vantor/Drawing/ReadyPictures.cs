@@ -84,12 +84,16 @@ internal sealed class ReadyPictures
     }
 
     /// <summary>A canvas for the picture's pixels; false when it would take too much memory.</summary>
-    public bool Begin(in Key key, SKSize size, out Keeping keeping)
+    /// <param name="isUpright">It covers whole pixels, without a soft edge.</param>
+    public bool Begin(in Key key, SKSize size, bool isUpright, bool isOpaque, out Keeping keeping)
     {
         keeping = default;
         var box = key.Place.ToSkia().MapRect(SKRect.Create(size));
-        var corner = new SKPointI((int)MathF.Floor(box.Left), (int)MathF.Floor(box.Top));
-        var info = new SKImageInfo((int)MathF.Ceiling(box.Right) - corner.X, (int)MathF.Ceiling(box.Bottom) - corner.Y);
+        box = isUpright
+            ? new(MathF.Round(box.Left), MathF.Round(box.Top), MathF.Round(box.Right), MathF.Round(box.Bottom))
+            : new(MathF.Floor(box.Left), MathF.Floor(box.Top), MathF.Ceiling(box.Right), MathF.Ceiling(box.Bottom));
+        var corner = new SKPointI((int)box.Left, (int)box.Top);
+        var info = new SKImageInfo((int)box.Width, (int)box.Height, SKImageInfo.PlatformColorType, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
         if (m_Bytes + info.BytesSize64 > MOST_BYTES || SKSurface.Create(info) is not { } surface)
             return false;
         keeping = new(surface, surface.Canvas, corner, key.Place.Translation - new Vector2(corner.X, corner.Y));
