@@ -82,9 +82,11 @@ public class TextLayoutTests
 
         Frame();
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
+        for (int i = 0; i < 5000; i++)
             Frame();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        // less than the smallest object a frame; a collection meanwhile may book some kilobytes
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 5000 * 20);
 
         void Frame()
         {
