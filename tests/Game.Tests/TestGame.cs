@@ -17,5 +17,12 @@ internal sealed class TestGame : IDisposable
 
     public void Run(double seconds) => m_Engine.Run(seconds);
 
+    /// <summary>What the player sees, for a look with one's own eyes.</summary>
+    public Texture Picture()
+    {
+        var cameras = SceneObject.FindAll<Camera>().Where(camera => camera.TargetTexture is null).OrderBy(camera => camera.Order).ToList();
+        return ImageManager.RenderToTexture(cameras, Screen.Width, Screen.Height) ?? new Texture(Screen.Width, Screen.Height);
+    }
+
     public void Dispose() => m_Engine.Dispose();
 }

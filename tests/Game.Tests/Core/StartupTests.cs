@@ -98,6 +98,7 @@ public class StartupTests
         Assert.False(game.Has("StartScreen(Clone)"));
         game.Step();
         Assert.True(game.Has("StartScreen(Clone)"));
+        Assert.NotEqual(Color.Black, game.Picture().GetPixel(0, 0));
         game.Run(1);
         Assert.False(game.Has("StartScreen(Clone)"));
         Assert.True(game.Has("BackgroundCamera(Clone)"));
