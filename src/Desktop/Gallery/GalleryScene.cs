@@ -7,6 +7,9 @@ internal sealed class GalleryScene : ISceneLayout
 {
     public const string NAME = "Gallery";
 
+    // the mirror doesn't see itself
+    private const int MIRROR_LAYER = 1;
+
     private static readonly Color s_Ink = Color.Parse("#5b2a5e");
 
     private static readonly string[] s_Scripts =
@@ -23,6 +26,7 @@ internal sealed class GalleryScene : ISceneLayout
         BuildEffects(y: 440);
         BuildShapes(y: 290);
         BuildPlayground();
+        BuildMirror(x: -280, y: 60);
         BuildTexts(top: -140);
     }
 
@@ -89,8 +93,22 @@ internal sealed class GalleryScene : ISceneLayout
         kitten.Add(new SpriteRenderer { Sprite = Sprite("Loading/kitten") });
         kitten.Add<BoxCollider>();
         kitten.Add<Pinchable>();
+        kitten.Add<Chime>();
         Place("Fingers", 0, 0, z: -20).Add<FingerMarks>();
         Write("drag me, wheel: bigger, right button: turn", 0, -98, size: 18);
+    }
+
+    /// <summary>The kitten once more, through a second camera that draws into a texture.</summary>
+    private static void BuildMirror(float x, float y)
+    {
+        var texture = new Texture(300, 300);
+        var camera = new SceneObject("Mirror camera") { Transform = { Position = new(0, 50, -100) } };
+        camera.Add(new Camera { TargetTexture = texture, OrthographicSize = 130, ClearColor = Color.Parse("#bfe8ff"), LayerMask = 1 });
+
+        var mirror = Place("Mirror", x, y, z: 1);
+        mirror.Layer = MIRROR_LAYER;
+        mirror.Add(new SpriteRenderer { Sprite = new Sprite(texture, pixelsPerUnit: 2f) });
+        Write("camera", x, y - 92, size: 18);
     }
 
     private static void BuildTexts(float top)
