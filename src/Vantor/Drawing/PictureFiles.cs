@@ -5,7 +5,7 @@ namespace Vantor;
 
 /// <summary>
 /// The built pictures, listed in pictures.json: textures by their path, the pictures on them as sprites by theirs,
-/// and whole atlases by the texture's path. The content builder describes the list where it writes it.
+/// and by the texture's path also its whole atlas and a plain material that shows it. The content builder describes the list where it writes it.
 /// </summary>
 internal sealed class PictureFiles(string folder) : IResourceSource
 {
@@ -23,6 +23,8 @@ internal sealed class PictureFiles(string folder) : IResourceSource
     {
         if (type == typeof(Texture) && m_Index.Result.Pages.TryGetValue(path, out var page))
             return LoadTexture(page);
+        if (type == typeof(Material) && m_Index.Result.Pages.ContainsKey(path))
+            return new Material { MainTexture = Resources.Load<Texture>(path) };
         if (type == typeof(Sprite) && m_Index.Result.Pictures.TryGetValue(path, out var picture))
         {
             return new Sprite(Resources.Load<Texture>(picture.Page)!, picture.Area, picture.Pivot)

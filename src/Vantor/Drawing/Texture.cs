@@ -20,12 +20,13 @@ public sealed class Texture : Asset
     private SKBitmap? m_Pixels;
     private SKSurface? m_Surface;
     private bool m_IsImageOld;
+    private readonly PixelMemory m_Memory;
 
     /// <summary>An empty, transparent texture.</summary>
     public Texture(int width, int height)
     {
-        Width = width;
-        Height = height;
+        (Width, Height) = (width, height);
+        m_Memory = new(width, height);
         m_Pixels = new SKBitmap(new SKImageInfo(width, height));
         m_Pixels.Erase(SKColors.Empty);
         m_IsImageOld = true;
@@ -34,8 +35,8 @@ public sealed class Texture : Asset
     /// <param name="decoding">Its picture, of any density; the first drawing waits for it.</param>
     internal Texture(int width, int height, Task<SKImage> decoding)
     {
-        Width = width;
-        Height = height;
+        (Width, Height) = (width, height);
+        m_Memory = new(width, height);
         m_NextImage = decoding;
     }
 
@@ -65,7 +66,7 @@ public sealed class Texture : Asset
                 m_Image = m_NextImage.Result;
                 m_NextImage = null;
             }
-            return m_Image!;
+            return m_Image ?? throw new ObjectDisposedException(Name, "The texture is destroyed: ask Exists() first.");
         }
     }
 
@@ -177,6 +178,8 @@ public sealed class Texture : Asset
         m_Surface?.Dispose();
         m_Image?.Dispose();
         m_Pixels?.Dispose();
+        m_Memory.Dispose();
+        (m_Surface, m_Image, m_Pixels, m_NextImage, m_IsImageOld) = (null, null, null, null, false);
     }
 
     // colours as numbers 0xAARRGGBB, alpha not multiplied in

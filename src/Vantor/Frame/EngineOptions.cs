@@ -12,7 +12,7 @@ public sealed record EngineOptions
     /// <summary>False: frames are drawn in memory and nothing is shown.</summary>
     public bool Window { get; init; }
 
-    /// <summary>In the desktop's units. None: as large as the desktop allows.</summary>
+    /// <summary>In the desktop's units. None: as large as the desktop allows. Without a window: the size of the pictures.</summary>
     public (int Width, int Height)? WindowSize { get; init; }
 
     /// <summary>None: real time.</summary>
@@ -27,7 +27,9 @@ public sealed record EngineOptions
     public LogLevel ConsoleLevel { get; init; } = LogLevel.Info;
 
     internal IDisplay MakeDisplay()
-        => Window ? new WindowDisplay(Title, WindowSize, Path.Combine(FindContent(), "icon.png")) : new RasterDisplay();
+        => Window
+            ? new WindowDisplay(Title, WindowSize, Path.Combine(FindContent(), "icon.png"))
+            : new RasterDisplay(WindowSize?.Width ?? ScreenFit.WIDTH, WindowSize?.Height ?? ScreenFit.HEIGHT);
 
     /// <summary>A finished game carries its content beside the program; a build keeps one copy for all its programs.</summary>
     internal string FindContent()

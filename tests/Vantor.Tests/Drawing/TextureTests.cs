@@ -44,4 +44,29 @@ public sealed class TextureTests
         var png = new Texture(50, 50).ToPng();
         Assert.Equal(Color.Clear, Texture.FromEncoded(png[..(png.Length / 2)])!.GetPixel(20, 0));
     }
+
+    [Fact]
+    public void Textures_that_nobody_holds_give_their_memory_back()
+    {
+        using var game = new TestEngine();
+        long before = Environment.WorkingSet;
+        for (int i = 0; i < 200; i++)
+            new Texture(1024, 1024).Fill(Color.Red);
+        Assert.True(Environment.WorkingSet - before < 500_000_000, "0.8 GB of dropped pictures pile up");
+    }
+
+    [Theory]
+    [InlineData(768, 1024, 1)]
+    [InlineData(1000, 1100, 2)]
+    [InlineData(2304, 3072, 2)]
+    public void Content_pictures_are_shared_and_have_the_windows_density(int width, int height, int density)
+    {
+        using var game = new TestEngine(new EngineOptions { WindowSize = (width, height) });
+        var atlas = Resources.Load<SpriteAtlas>("Art/UI/Buttons")!;
+        var sprite = Resources.Load<Sprite>("Art/UI/Buttons/home-up")!;
+        Assert.Same(sprite, atlas.Sprites[atlas.IndexOf("home-up")]);
+        Assert.Same(sprite.Texture, Resources.Load<Material>("Art/UI/Buttons")!.MainTexture);
+        Assert.Null(Resources.Load<Sprite>("Art/UI/Buttons/nothing"));
+        Assert.Equal(sprite.Texture.Width * density, sprite.Texture.Image.Width);
+    }
 }
