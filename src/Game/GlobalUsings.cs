@@ -16,5 +16,6 @@ global using KorvoStudios;
 global using KorvoStudios.Extensions;
 global using KorvoStudios.JsonUtilities;
 global using KorvoStudios.Patterns.Pooling;
+global using KorvoStudios.Telemetry;
 global using Utilities;
 global using Timer = Game.Timer;

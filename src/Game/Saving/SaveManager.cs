@@ -1,26 +1,201 @@
+using System.Collections.Concurrent;
+using KorvoStudios.SaveManagerModule;
+using KorvoStudios.SaveManagerModule.FileStorage;
+using KorvoStudios.SaveManagerModule.Telemetry;
+
 namespace Game;
 
-/// <summary>The game's store of values by key. They outlive the program.</summary>
-public sealed class SaveManager : SingletonComponent<SaveManager>
+/// <summary>
+/// Keeps every module's values from one run to the next, by key. Plain keys lie among the preferences; secure ones, which
+/// a module registers with <see cref="AddEncryptedKey"/> before it first saves them, in a signed file that is written
+/// when the game pauses or quits.
+/// </summary>
+public sealed partial class SaveManager : SingletonComponent<SaveManager>
 {
-    /// <summary>A switch is kept as 1 or 0.</summary>
-    public bool Load(string key, bool defaultValue) => Load(key, defaultValue ? 1 : 0) > 0;
+    public const string SAVE_FILE_DIRECTORY_NAME = "SaveManager";
+    public const string ENCRYPTED_SAVE_FILE_NAME = "appSaveFile";
+    public const string ENCRYPTED_SAVE_FILE_EXTENSION = ".ksesf";
+    public const string SIGNED_SAVE_FILE_EXTENSION = ".ssf";
+    public const string SIGNED_SAVE_FILE_BACKUP_EXTENSION = ".ssfbackup";
+    public const int DEFAULT_COMPARE_INT_VALUE = int.MaxValue;
+    public const float DEFAULT_COMPARE_FLOAT_VALUE = float.MaxValue;
+    public const string SAVE_FIRST_LOOP_COMPLETED_KEY = "IsFirstLoopCompleted";
+    public const string SAVE_APP_BUNDLE_MAJOR_VERSION = "appBundleMajorVersion";
+    public const string SAVE_APP_BUNDLE_MINOR_VERSION = "appBundleMinorVersion";
+    public const string SAVE_HAS_RESTORED_APP_SETTINGS_FOR_UPDATE = "hasRestoredAppSettingsForUpdate";
 
-    public int Load(string key, int defaultValue) => Preferences.GetInt(key, defaultValue);
+    private const string TAG = "SaveManager";
+    private const string FIRST_LAUNCH_KEY = "FirstLaunch";
 
-    public float Load(string key, float defaultValue) => Preferences.GetFloat(key, defaultValue);
+    private static readonly EngineLocal<bool> m_Loaded = new();
 
-    public string Load(string key, string defaultValue) => Preferences.GetText(key, defaultValue);
+    private readonly HashSet<string> m_SecureKeys = [];
+    private readonly ConcurrentQueue<(string Key, object? Value)> m_SaveQueue = [];
+    private ISaveFile? m_SecureSaveFile;
+    private SaveManagerConfiguration? m_Configuration;
+    private Action? m_OnLoad;
+    private bool m_IsLoading;
+    private bool m_IsSaving;
+    private bool m_IsFirstLoopCompleted;
 
-    public void Save(string key, bool value) => Save(key, value ? 1 : 0);
+    /// <summary>The values can be used. A handler is held once.</summary>
+    public event Action OnLoad
+    {
+        add => m_OnLoad = m_OnLoad - value + value;
+        remove => m_OnLoad -= value;
+    }
 
-    public void Save(string key, int value) => Preferences.SetInt(key, value);
+    /// <summary>True during the first run after the installation, until that has been reported.</summary>
+    public bool IsFirstLaunch { get; private set; } = true;
 
-    public void Save(string key, float value) => Preferences.SetFloat(key, value);
+    public bool IsFirstLoopCompleted
+    {
+        get => m_IsFirstLoopCompleted = Load(SAVE_FIRST_LOOP_COMPLETED_KEY, false);
+        set
+        {
+            m_IsFirstLoopCompleted = value;
+            Save(SAVE_FIRST_LOOP_COMPLETED_KEY, value);
+        }
+    }
 
-    public void Save(string key, string value) => Preferences.SetText(key, value);
+    public bool IsMessageSent { get; private set; }
 
-    public bool ContainsKey(string key) => Preferences.Has(key);
+    protected override void Initialize()
+    {
+        // others ask for the store while it loads: it must be found then
+        base.Initialize();
+        Load();
+        IsFirstLaunch = Load(FIRST_LAUNCH_KEY, true);
+        SaveManagerTelemetry.SendFirstLaunchEvent();
+    }
 
-    public void Remove(string key) => Preferences.Delete(key);
+    protected override void OnUpdate()
+    {
+        if (!m_SaveQueue.TryDequeue(out var next))
+            return;
+        switch (next.Value)
+        {
+            case bool value:
+                Save(next.Key, value);
+                break;
+            case int value:
+                Save(next.Key, value);
+                break;
+            case float value:
+                Save(next.Key, value);
+                break;
+            case string value:
+                Save(next.Key, value);
+                break;
+        }
+    }
+
+    protected override void OnPause(bool isPaused)
+    {
+        if (isPaused)
+            Save();
+    }
+
+    protected override void OnQuit()
+    {
+        while (!m_SaveQueue.IsEmpty)
+            OnUpdate();
+        Save();
+    }
+
+    protected override void Clear()
+    {
+        base.Clear();
+        m_CloudKeys.Clear();
+        m_SecureKeys.Clear();
+        m_SecureSaveFile = null;
+    }
+
+    public bool ContainsKey(string key) => m_SecureKeys.Contains(key) || Preferences.Has(key) || (m_CloudKeys.Contains(key) && m_CloudStorage.ContainsKey(key));
+
+    public bool ContainsEncryptedKey(string key) => m_SecureSaveFile?.ContainsKey(key) == true;
+
+    public void Remove(string key)
+    {
+        m_CloudKeys.Remove(key);
+        if (!m_SecureKeys.Remove(key))
+            Preferences.Delete(key);
+        else if (m_SecureSaveFile != null)
+            m_SecureSaveFile.Remove(key);
+        else
+            EncryptedPlayerPrefs.RemoveKey(key);
+    }
+
+    /// <summary>Makes the key secure from now on. A value that lies among the preferences moves into the signed file as it is.</summary>
+    public void AddEncryptedKey(string key)
+    {
+        m_SecureKeys.Add(key);
+        if (m_SecureSaveFile == null || !Preferences.Has(key))
+            return;
+        m_SecureSaveFile.Save(key, Preferences.KindOf(key) switch
+        {
+            PreferenceKind.Int => Preferences.GetInt(key),
+            PreferenceKind.Float => Preferences.GetFloat(key),
+            _ => Preferences.GetText(key),
+        });
+        Preferences.Delete(key);
+    }
+
+    public void AddCloudKey(string key, bool useEncryption)
+    {
+        if (useEncryption)
+            AddEncryptedKey(key);
+    }
+
+    /// <summary>Saves the value in one of the next frames. For every thread.</summary>
+    public void SaveThreadSafe(string key, object? value) => m_SaveQueue.Enqueue((key, value));
+
+    public void SetMessageSent(bool isSent)
+    {
+        IsMessageSent = isSent;
+        Save();
+    }
+
+    public void Reset()
+    {
+        ClearPlayerPrefs();
+        Load();
+    }
+
+    public void ClearPlayerPrefs() => Preferences.DeleteAll();
+
+    /// <summary>Reads configuration and files, once a run.</summary>
+    public void Load()
+    {
+        if (m_IsLoading || m_IsSaving || m_Loaded.Value)
+            return;
+        m_IsLoading = true;
+        m_CloudStorage.Init();
+        m_CloudStorage.Sync();
+        SaveManagerTelemetry.LogICloudTelemetry(m_CloudStorage.IsCloudAvailable);
+
+        // the configuration itself loads values: the object stands before it reads its document
+        if (m_Configuration == null)
+        {
+            m_Configuration = DynamicConfiguration.Create<SaveManagerConfiguration>();
+            m_Configuration.Load();
+        }
+        m_SecureSaveFile ??= LoadFile();
+        IsFirstLoopCompleted = Load(SAVE_FIRST_LOOP_COMPLETED_KEY, false);
+        m_Loaded.Value = true;
+        m_OnLoad?.Invoke();
+        m_IsLoading = false;
+    }
+
+    /// <summary>Writes the signed file and its backup.</summary>
+    public void Save()
+    {
+        if (m_IsLoading || m_IsSaving)
+            return;
+        m_IsSaving = true;
+        m_SecureSaveFile ??= LoadFile();
+        Save(SAVE_FIRST_LOOP_COMPLETED_KEY, m_IsFirstLoopCompleted);
+        SaveFile(m_SecureSaveFile);
+        m_IsSaving = false;
+    }
 }

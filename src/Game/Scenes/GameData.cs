@@ -7,6 +7,9 @@ public static class GameData
 {
     public static void Register()
     {
+        Cameras.Register();
+        AtlasSource.Register();
+
         Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new InitializationScene());
 
         Resources.AddTemplate("Initialization/StartScreen", StartScreen.Build);
@@ -16,6 +19,7 @@ public static class GameData
         {
             Settings =
             [
+                new SaveManagerSettings(),
                 new InitializationSettings { InitializationScreen = Resources.Load<Template>("Initialization/StartScreen") },
             ],
         });

@@ -10,6 +10,8 @@ public sealed class InitializationScene : ISceneLayout
             m_ModuleInitializers =
             [
                 new InitializationInitializer(),
+                new SaveManagerInitializer(),
+                new CameraManagerInitializer(),
                 new AudioManagerInitializer(),
             ],
             m_PostInitializationActions = [],

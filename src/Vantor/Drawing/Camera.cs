@@ -56,6 +56,9 @@ public sealed class Camera : Component
         }
     }
 
+    /// <summary>The active camera whose object is tagged "MainCamera".</summary>
+    public static Camera? Main => SceneObject.FindWithTag("MainCamera")?.Get<Camera>();
+
     public int PixelWidth => (int)MathF.Round(PixelRect.Width);
     public int PixelHeight => (int)MathF.Round(PixelRect.Height);
 

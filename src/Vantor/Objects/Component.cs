@@ -121,7 +121,8 @@ public abstract class Component : EngineObject
         Id = Engine.Current.NextId();
     }
 
-    internal bool IsAttached => m_Owner != null;
+    /// <summary>Stands on an object; before that, a component only holds values.</summary>
+    protected internal bool IsAttached => m_Owner != null;
 
     internal void Wake()
     {

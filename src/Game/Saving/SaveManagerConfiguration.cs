@@ -1,0 +1,30 @@
+using System.Collections;
+
+namespace KorvoStudios.SaveManagerModule;
+
+/// <summary>Values that the configuration forces, whatever is stored under their keys.</summary>
+public sealed class SaveManagerConfiguration : SwrveDynamicConfiguration
+{
+    public const string CONFIG_FILENAME = "SaveManager";
+
+    private readonly Dictionary<string, object?> m_SaveManagerOverrides = [];
+
+    public override string Key => CONFIG_FILENAME;
+
+    public Dictionary<string, object?> Overrides => m_SaveManagerOverrides;
+
+    /// <summary>Keys that a later document leaves out stay forced.</summary>
+    protected override void LoadFromJsonFile(JSONFile? json)
+    {
+        if (json?.Values[Keys.SAVE_MANAGER_OVERRIDES] is not Hashtable overrides)
+            return;
+        foreach (DictionaryEntry entry in overrides)
+            if (entry.Key is string { Length: > 0 } key)
+                m_SaveManagerOverrides[key] = entry.Value;
+    }
+
+    private static class Keys
+    {
+        public const string SAVE_MANAGER_OVERRIDES = "SaveManagerOverrides";
+    }
+}

@@ -1,0 +1,35 @@
+namespace Game;
+
+/// <summary>The two cameras that stand for the whole run, and the layers that they divide among themselves.</summary>
+public static class Cameras
+{
+    private const int UI_LAYER = 5;
+    private const int GUI_LAYER = 8;
+    private const int PHOTO_ITEMS_LAYER = 9;
+
+    public static void Register()
+    {
+        Layers.Name(UI_LAYER, "UI");
+        Layers.Name(GUI_LAYER, "GUI");
+        Layers.Name(PHOTO_ITEMS_LAYER, "PhotoItems");
+
+        int interfaceLayers = Layers.Mask("GUI", "UI");
+        Resources.AddTemplate(CameraManager.MAIN_CAMERA_PATH, () =>
+        {
+            var camera = Make("MainCamera", new Camera { LayerMask = ~interfaceLayers, ClearMode = ClearMode.SolidColor, Order = 0f });
+            camera.Tag = "MainCamera";
+            return camera;
+        });
+        Resources.AddTemplate(CameraManager.GUI_CAMERA_PATH,
+            () => Make("GUICamera", new Camera { LayerMask = interfaceLayers, ClearMode = ClearMode.Nothing, Order = 1f }));
+    }
+
+    private static SceneObject Make(string name, Camera camera)
+    {
+        var home = new SceneObject(name);
+        home.Transform.LocalPosition = new(0f, 0f, -1000f);
+        home.Add(camera);
+        home.Add(new CameraSetup { m_AddToTouchManager = true });
+        return home;
+    }
+}

@@ -1,0 +1,11 @@
+namespace KorvoStudios.Telemetry;
+
+/// <summary>The one door through which the game reports what is used.</summary>
+public static class KorvoTelemetry
+{
+    public static void LogEvent(string eventName, Dictionary<string, string>? parameters)
+    {
+    }
+
+    public static TelemetryContext? GetCurrentContext() => null;
+}

@@ -1,0 +1,47 @@
+namespace Game;
+
+public class TransformableTests
+{
+    [Fact]
+    public void Two_fingers_move_scale_and_turn_a_thing_and_go_on_without_a_jump()
+    {
+        using var stage = new TouchStage();
+        var thing = TouchStage.Thing("Sticker", 0f, 0f).Add(new TransformableController());
+        stage.Step();
+
+        stage.Play("0+(10,10) 0>(60,10)");
+        Near(new(50f, 0f), thing);
+
+        // the second finger may land anywhere; three times the distance reaches the upper bound
+        stage.Play("1+(160,10) 1>(360,10)");
+        Assert.Equal((3f, 2f), (thing.UnclampedScaleRatio, thing.CurrentScaleRatio));
+        Assert.Equal(2f, thing.Transform.LocalScale.X, 3);
+        stage.Play("1>(60,310) .");
+        Assert.Equal(90f, thing.Transform.LocalEulerAngles.Z, 2);
+
+        stage.Play("1- 1+(60,110) . 1>(60,60) .");
+        Assert.Equal(90f, thing.Transform.LocalEulerAngles.Z, 2);
+        Assert.Equal(1f, thing.CurrentScaleRatio, 3);
+        stage.Play("0- 1-");
+        Assert.False(thing.IsTryingToScale);
+    }
+
+    [Fact]
+    public void Only_one_thing_is_held_at_a_time_and_a_destroyed_one_frees_the_hand()
+    {
+        using var stage = new TouchStage();
+        var first = TouchStage.Thing("First", -150f, 0f).Add(new TransformableController());
+        var second = TouchStage.Thing("Second", 150f, 0f).Add(new TransformableController());
+        stage.Step();
+        stage.Play("0+(-150,0) 1+(150,0) 1>(150,90) 1-");
+        Near(new(150f, 0f), second);
+
+        first.Owner.Destroy();
+        stage.Step();
+        stage.Play("2+(150,0) 2>(150,50) 2-");
+        Near(new(150f, 50f), second);
+    }
+
+    private static void Near(Vector2 expected, TransformableController thing)
+        => Assert.True(Vector2.Distance(expected, new(thing.Transform.Position.X, thing.Transform.Position.Y)) < 0.1f, $"{thing.Name} is at {thing.Transform.Position}");
+}

@@ -1,0 +1,154 @@
+using System.Collections;
+using System.Globalization;
+using KorvoStudios.SaveManagerModule.FileStorage;
+
+namespace Game;
+
+/// <summary>Runs of the game on one data folder: what one leaves behind, the next finds.</summary>
+public sealed class SaveManagerTests : IDisposable
+{
+    private readonly string m_Folder = Directory.CreateTempSubdirectory("saving").FullName;
+
+    private string SignedFile => Path.Combine(m_Folder, "files", "SaveManager", "appSaveFile.ssf");
+
+    public void Dispose() => Directory.Delete(m_Folder, recursive: true);
+
+    [Fact]
+    public void Plain_and_secure_values_survive_a_restart_in_another_language()
+    {
+        Run("de-DE", store =>
+        {
+            Assert.True(store.IsFirstLaunch);
+            store.AddEncryptedKey("coins");
+            store.AddEncryptedKey("scale");
+            store.Save("coins", 12);
+            store.Save("scale", 0.1f);
+            store.Save("name", "Zoë");
+            store.Save("isOpen", true);
+            store.Save("large", 1e20f);
+        });
+        Run("tr-TR", store =>
+        {
+            Assert.False(store.IsFirstLaunch);
+            Assert.Equal((12, 0.1f, "Zoë", true, 1e20f), (store.Load("coins", 0), store.Load("scale", 0f), store.Load("name", ""), store.Load("isOpen", false), store.Load("large", 0f)));
+            // another kind than stored: the default from preferences
+            Assert.Equal(5, store.Load("name", 5));
+            store.Remove("name");
+            Assert.False(store.ContainsKey("name"));
+        });
+    }
+
+    [Theory]
+    [InlineData("damaged")]
+    [InlineData("edited")]
+    public void A_spoilt_file_comes_back_from_its_backup(string how)
+    {
+        Run("en-US", store =>
+        {
+            store.AddEncryptedKey("coins");
+            store.Save("coins", 12);
+        });
+        string text = File.ReadAllText(SignedFile);
+        Assert.Contains("\"coins\":12", text);
+        File.WriteAllText(SignedFile, how == "damaged" ? text[..40] : text.Replace("\"coins\":12", "\"coins\":99"));
+        Run("en-US", store => Assert.Equal(12, store.Load("coins", 0)));
+    }
+
+    [Fact]
+    public void When_file_and_backup_are_edited_secure_values_go_elsewhere_and_nothing_false_is_read()
+    {
+        Run("en-US", store =>
+        {
+            store.AddEncryptedKey("coins");
+            store.Save("coins", 12);
+        });
+        foreach (string file in Directory.GetFiles(Path.GetDirectoryName(SignedFile)!))
+            File.WriteAllText(file, File.ReadAllText(file).Replace("\"coins\":12", "\"coins\":99"));
+        for (int i = 0; i < 2; i++)
+        {
+            Run("en-US", store =>
+            {
+                store.AddEncryptedKey("coins");
+                Assert.Equal(i * 7, store.Load("coins", 0));
+                store.Save("coins", 7);
+            });
+        }
+    }
+
+    [Fact]
+    public void A_plain_value_moves_into_the_signed_file_as_it_is()
+    {
+        Run("en-US", store =>
+        {
+            store.Save("largest", int.MaxValue);
+            store.AddEncryptedKey("largest");
+            Assert.True(store.ContainsEncryptedKey("largest"));
+            Assert.False(Preferences.Has("largest"));
+            Assert.Equal(int.MaxValue, store.Load("largest", 0));
+        });
+        Run("en-US", store => Assert.Equal(int.MaxValue, store.Load("largest", 0)));
+    }
+
+    [Fact]
+    public void Values_of_other_threads_are_saved_one_a_frame_and_none_is_lost_at_the_end()
+    {
+        Run("en-US", store =>
+        {
+            Task.Run(() =>
+            {
+                for (int i = 0; i < 5; i++)
+                    store.SaveThreadSafe($"value{i}", i);
+                store.SaveThreadSafe("odd", DateTime.UnixEpoch);
+            }).Wait(TestContext.Current.CancellationToken);
+            Engine.Current.Step();
+            Assert.Equal((true, false), (store.ContainsKey("value0"), store.ContainsKey("value1")));
+        });
+        Run("en-US", store => Assert.Equal(4, store.Load("value4", 0)));
+    }
+
+    [Theory]
+    [InlineData("{\"old\":3,\"name\":\"x\"}", true)]
+    [InlineData("{\"old\":", false)]
+    public void The_older_file_is_moved_once_and_a_damaged_one_is_left_alone(string content, bool isMoved)
+    {
+        string older = Path.ChangeExtension(SignedFile, ".ksesf");
+        Directory.CreateDirectory(Path.GetDirectoryName(older)!);
+        File.WriteAllText(older, content);
+        Run("en-US", store => Assert.Equal(isMoved ? 3 : 0, store.Load("old", 0)));
+        Assert.Equal(!isMoved, File.Exists(older));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_file_of_the_first_format_is_renewed_only_with_a_true_digest(bool isTrue)
+    {
+        using var test = new TestEngine(new EngineOptions { DataFolder = m_Folder });
+        var content = new Hashtable { ["Signed"] = new Hashtable { ["Data"] = new Hashtable { ["f"] = 0.5 }, ["Version"] = 1 } };
+        byte[] signature = SignedSaveFile.ComputeSignature(content, ["salt"]);
+        content["Signature"] = Convert.ToBase64String(isTrue ? signature : new byte[32]);
+        SignedSaveFile.WriteContentToFile(SignedFile, content);
+
+        var file = new SignedSaveFile(SignedFile, "salt");
+        if (isTrue)
+            file.Load();
+        else
+            Assert.Throws<KorvoStudios.SaveManagerModule.InvalidSignatureException>(file.Load);
+        Assert.Equal(isTrue ? 2 : 1, SignedSaveFile.GetVersion(SignedSaveFile.ReadContentFromFile(SignedFile)));
+    }
+
+    private void Run(string culture, Action<SaveManager> play)
+    {
+        var before = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new CultureInfo(culture);
+        try
+        {
+            using var test = new TestEngine(new EngineOptions { DataFolder = m_Folder });
+            play(SaveManager.Instance);
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+    }
+}
