@@ -48,7 +48,7 @@ public class AudioLoaderTests
     [InlineData("<Audio><SFX>")]
     public void Without_a_catalogue_everything_is_silent(string? catalogue)
     {
-        using var engine = new TestEngine();
+        using var engine = new TestEngine(new EngineOptions { ContentFolder = "no content" });
         if (catalogue is not null)
             Resources.Add(AudioLoader.XML_PATH, () => new TextAsset(System.Text.Encoding.UTF8.GetBytes(catalogue)));
         Assert.Null(AudioLoader.Instance.GetRandomSFX("button_sound"));
