@@ -49,7 +49,7 @@ internal sealed class GalleryScene : ISceneLayout
             ("grey", Effects.Greyscale, _ => { }),
             ("height", Effects.ClipHeight, m => { m.SetFloat("_PositionTop", y + 20); m.SetFloat("_PositionBottom", y - 30); }),
             ("width", Effects.ClipWidth, m => { m.SetFloat("_PositionLeft", 130); m.SetFloat("_PositionRight", 190); }),
-            ("mask", Effects.Mask, m => m.SetTexture("_SrcTex", Resources.Load<Texture>("Art/UI/clouds"))),
+            ("mask", Effects.Mask, m => m.SetTexture("_SrcTex", Heart())),
             ("shine", Effects.Shine, m => m.SetFloat("_ShineWidth", 0.2f)),
         ];
         for (int i = 0; i < cells.Length; i++)
@@ -116,6 +116,16 @@ internal sealed class GalleryScene : ISceneLayout
         for (int i = 0; i < s_Scripts.Length; i++)
             Write(s_Scripts[i], i % 2 == 0 ? -185 : 185, top - i / 2 * 44, size: 24);
         Write("<b>bold</b>, <color=#e0218a>pink</color> and <size=40>large</size>", 0, top - 290, size: 28);
+    }
+
+    private static Texture Heart()
+    {
+        const int SIZE = 128;
+        var heart = new Texture(SIZE, SIZE);
+        heart.SetPixels([.. Enumerable.Range(0, SIZE * SIZE).Select(i => IsIn(i % SIZE / 50f - 1.28f, i / SIZE / 50f - 1.15f) ? Color.White : Color.Clear)]);
+        return heart;
+
+        static bool IsIn(float x, float y) => MathF.Pow(x * x + y * y - 1f, 3f) < x * x * y * y * y;
     }
 
     private static Mesh Star(float radius)

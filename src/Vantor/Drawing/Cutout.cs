@@ -2,31 +2,46 @@ using SkiaSharp;
 
 namespace Vantor;
 
-/// <summary>A picture cut by a mask, with an outline on top. Made once for each set of pictures.</summary>
+/// <summary>Parts of pictures, cut by a mask, with an outline on top. Each is made once.</summary>
 internal sealed class Cutout
 {
-    private SKImage? m_Picture;
-    private SKImage? m_Mask;
-    private SKImage? m_Outline;
-    private SKImage? m_Result;
+    private const int MOST = 32;
 
-    public SKImage Of(SKImage picture, SKImage? mask, SKImage? outline)
+    private readonly Dictionary<(SKImage Picture, SKRect Part, SKImage? Mask, SKImage? Outline), SKImage> m_Made = [];
+
+    /// <param name="part">Mask and outline are stretched over it. Afterwards: its place in the result.</param>
+    public SKImage Of(SKImage picture, ref SKRect part, SKImage? mask, SKImage? outline)
     {
         if (mask is null && outline is null)
             return picture;
-        if (m_Result is not null && m_Picture == picture && m_Mask == mask && m_Outline == outline)
-            return m_Result;
+        var wanted = (picture, part, mask, outline);
+        if (!m_Made.TryGetValue(wanted, out var result))
+        {
+            if (m_Made.Count == MOST)
+                Clear();
+            m_Made.Add(wanted, result = Make(picture, part, mask, outline));
+        }
+        part = SKRect.Create(part.Width, part.Height);
+        return result;
+    }
 
-        (m_Picture, m_Mask, m_Outline) = (picture, mask, outline);
-        m_Result?.Dispose();
-        using var surface = SKSurface.Create(new SKImageInfo(picture.Width, picture.Height));
+    private void Clear()
+    {
+        foreach (var old in m_Made.Values)
+            old.Dispose();
+        m_Made.Clear();
+    }
+
+    private static SKImage Make(SKImage picture, in SKRect part, SKImage? mask, SKImage? outline)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(part.Width), (int)MathF.Ceiling(part.Height)));
         using var cut = new SKPaint { BlendMode = SKBlendMode.DstIn };
-        var whole = SKRect.Create(picture.Width, picture.Height);
-        surface.Canvas.DrawImage(picture, whole, Texture.Smooth);
+        var whole = SKRect.Create(part.Width, part.Height);
+        surface.Canvas.DrawImage(picture, part, whole, Texture.Smooth);
         if (mask is not null)
             surface.Canvas.DrawImage(mask, whole, Texture.Smooth, cut);
         if (outline is not null)
             surface.Canvas.DrawImage(outline, whole, Texture.Smooth);
-        return m_Result = surface.Snapshot();
+        return surface.Snapshot();
     }
 }

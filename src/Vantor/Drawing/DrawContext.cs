@@ -80,9 +80,11 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
         if (color.A <= 0f || source.Width <= 0f || source.Height <= 0f || !texture.Exists())
             return;
 
-        var image = material is null ? texture.Image : material.PictureOf(texture);
+        var image = texture.Image;
         float density = (float)image.Width / texture.Width;
         source = new(source.Left * density, source.Top * density, source.Right * density, source.Bottom * density);
+        if (material is not null)
+            image = material.Cut(image, ref source);
         var place = new Matrix3x2(target.Width / source.Width, 0f, 0f, -target.Height / source.Height, target.Left, target.Top)
             * localToWorld.Flat() * view;
         var filter = brushes.Filters.For(color, material);

@@ -77,14 +77,14 @@ public sealed class Material : Asset
             m_Textures[name] = value;
     }
 
-    /// <summary>The texture as the mask effect shows it, else as it is.</summary>
-    internal SKImage PictureOf(Texture texture)
+    /// <summary>A part of a picture as the mask effect shows it, else the whole picture as it is.</summary>
+    internal SKImage Cut(SKImage picture, ref SKRect part)
     {
         if (!Shader.Effects.HasFlag(Effects.Mask))
-            return texture.Image;
+            return picture;
         var mask = GetTexture("_SrcTex") ?? GetTexture("_MaskTex");
         var outline = GetTexture("_OutlineTex");
-        return m_Cutout.Of(texture.Image, mask.Exists() ? mask.Image : null, outline.Exists() ? outline.Image : null);
+        return m_Cutout.Of(picture, ref part, mask.Exists() ? mask.Image : null, outline.Exists() ? outline.Image : null);
     }
 
     internal bool TryGetFloat(string name, out float value) => m_Floats.TryGetValue(name, out value);

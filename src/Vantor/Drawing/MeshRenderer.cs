@@ -48,7 +48,8 @@ public sealed class MeshRenderer : Renderer
     /// <summary>The texture as a pattern that repeats, from texture coordinates to its pixels.</summary>
     private SKShader Skin(Material material, Texture texture)
     {
-        var wanted = (Image: material.PictureOf(texture), material.TextureScale, material.TextureOffset);
+        var whole = SKRect.Create(texture.Image.Width, texture.Image.Height);
+        var wanted = (Image: material.Cut(texture.Image, ref whole), material.TextureScale, material.TextureOffset);
         if (m_Skin is null || m_SkinOf != wanted)
         {
             m_Skin?.Dispose();
