@@ -32,7 +32,7 @@ internal sealed class GameProcess : IDisposable
     public bool IsRunning => !m_Process.HasExited;
 
     /// <summary>Asks it to end, as a desktop does when the player logs out.</summary>
-    public void AskToEnd() => Process.Start("kill", ["-TERM", m_Process.Id.ToString()]).WaitForExit();
+    public void AskToEnd() => Process.Start("bash", ["-c", $"kill -TERM {m_Process.Id}"]).WaitForExit();
 
     public int WaitForExit()
     {
