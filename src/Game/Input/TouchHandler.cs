@@ -107,7 +107,7 @@ public sealed class TouchHandler
     private static bool IsOnlyTouch()
     {
         var touches = Touches.All;
-        return touches.Count < 2 || (touches.Count == 2 && (Replaces(touches[0], touches[1]) || Replaces(touches[1], touches[0])));
+        return touches.Length < 2 || (touches.Length == 2 && (Replaces(touches[0], touches[1]) || Replaces(touches[1], touches[0])));
     }
 
     private static bool Replaces(Touch next, Touch last)

@@ -71,7 +71,7 @@ public class TouchManager : SingletonComponent<TouchManager>
     public void UpdateTouchInput(Func<TouchEvent, TouchEvent>? modify = null)
     {
         var touches = Touches.All;
-        for (int i = 0; i < touches.Count && i < MaxTouchesCount; i++)
+        for (int i = 0; i < touches.Length && i < MaxTouchesCount; i++)
         {
             var touch = new TouchEvent(touches[i]);
             if (touch.phase == TouchPhase.Began && !IsInsideCameras(touch.position))

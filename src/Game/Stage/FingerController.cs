@@ -36,10 +36,10 @@ public sealed class FingerController : Component
     public void UpdateFingers()
     {
         var touches = Touches.All;
-        for (int i = 0; i < touches.Count; i++)
+        for (int i = 0; i < touches.Length; i++)
         {
             var touch = touches[i];
-            if (touch.Phase == TouchPhase.Began && touches.Count <= MAX_FINGER_COUNT)
+            if (touch.Phase == TouchPhase.Began && touches.Length <= MAX_FINGER_COUNT)
                 Bind(touch.FingerId);
             else if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
                 Release(touch.FingerId);

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vantor;
 
 /// <summary>The fingers of one engine: takes what happens to them, shows it frame by frame.</summary>
@@ -7,7 +9,7 @@ internal sealed class TouchList
     private readonly List<Touch> m_Touches = [];
 
     /// <summary>The touches of this frame, longest held first.</summary>
-    public IReadOnlyList<Touch> Touches => m_Touches;
+    public ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(m_Touches);
 
     public void BeginFrame(float seconds)
     {

@@ -19,18 +19,17 @@ public static class Touches
     internal static MouseFingers Mouse => s_Input.Value.Mouse;
 
     /// <summary>The touches of this frame. Each begin and each end is in it for exactly one frame.</summary>
-    public static IReadOnlyList<Touch> All => List.Touches;
+    public static ReadOnlySpan<Touch> All => List.Touches;
 
-    public static int Count => List.Touches.Count;
+    public static int Count => List.Touches.Length;
 
     /// <summary>False when that finger isn't on the screen.</summary>
     public static bool TryGet(int fingerId, out Touch touch)
     {
-        var touches = List.Touches;
-        for (int i = 0; i < touches.Count; i++)
+        foreach (var shown in List.Touches)
         {
-            touch = touches[i];
-            if (touch.FingerId == fingerId)
+            touch = shown;
+            if (shown.FingerId == fingerId)
                 return true;
         }
         touch = default;

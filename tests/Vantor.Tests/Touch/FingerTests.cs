@@ -35,7 +35,7 @@ public class FingerTests
                     m_Touches.CancelAll();
             }
             m_Touches.BeginFrame(0.02f);
-            shown.Add(m_Touches.Touches.Count == 0 ? "-" : m_Touches.Touches[0].Phase.ToString());
+            shown.Add(m_Touches.Touches.Length == 0 ? "-" : m_Touches.Touches[0].Phase.ToString());
         }
         Assert.Equal(seen, string.Join(' ', shown));
     }

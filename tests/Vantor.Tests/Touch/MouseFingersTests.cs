@@ -51,17 +51,17 @@ public class MouseFingersTests
         m_Mouse.Resize(1f);
         Assert.False(m_Mouse.BeginTurn());
         Run(1);
-        Assert.Empty(m_Touches.Touches);
+        Assert.Equal(0, m_Touches.Touches.Length);
 
         m_Mouse.Press(new(10, 10));
         m_Mouse.Resize(1f);
         Run(1);
         m_Mouse.Release(new(10, 10));
         Run(1);
-        Assert.All(m_Touches.Touches, t => Assert.Equal(TouchPhase.Ended, t.Phase));
-        Assert.Equal(2, m_Touches.Touches.Count);
+        Assert.All(m_Touches.Touches.ToArray(), t => Assert.Equal(TouchPhase.Ended, t.Phase));
+        Assert.Equal(2, m_Touches.Touches.Length);
         Run(1);
-        Assert.Empty(m_Touches.Touches);
+        Assert.Equal(0, m_Touches.Touches.Length);
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public class MouseFingersTests
         m_Mouse.Press(new(500, 500));
         m_Mouse.Release(new(500, 500));
         Run(1);
-        Assert.Equal(TouchPhase.Stationary, Assert.Single(m_Touches.Touches).Phase);
+        Assert.Equal(TouchPhase.Stationary, Assert.Single(m_Touches.Touches.ToArray()).Phase);
     }
 
     /// <summary>The line from the first to the second finger when that one leaves.</summary>
