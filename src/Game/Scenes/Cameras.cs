@@ -16,12 +16,12 @@ public static class Cameras
         int interfaceLayers = Layers.Mask("GUI", "UI");
         Resources.AddTemplate(CameraManager.MAIN_CAMERA_PATH, () =>
         {
-            var camera = Make("MainCamera", new Camera { LayerMask = ~interfaceLayers, ClearMode = ClearMode.SolidColor, Order = 0f });
+            var camera = Make("MainCamera", new Camera { LayerMask = ~interfaceLayers, ClearMode = ClearMode.DepthOnly, Order = 0f });
             camera.Tag = "MainCamera";
             return camera;
         });
         Resources.AddTemplate(CameraManager.GUI_CAMERA_PATH,
-            () => Make("GUICamera", new Camera { LayerMask = interfaceLayers, ClearMode = ClearMode.Nothing, Order = 1f }));
+            () => Make("GUICamera", new Camera { LayerMask = interfaceLayers, ClearMode = ClearMode.DepthOnly, Order = 1f }));
     }
 
     private static SceneObject Make(string name, Camera camera)
