@@ -3,9 +3,18 @@ namespace Game;
 /// <summary>The whole game without a window, on a clock that is moved by hand.</summary>
 internal sealed class TestGame : IDisposable
 {
-    private readonly TestEngine m_Engine = new();
+    private const int DRAG_STEPS = 8;
 
-    public TestGame() => m_Engine.Engine.Start(GameStart.List);
+    private readonly TestEngine m_Engine;
+    private readonly Fingers m_Fingers;
+
+    /// <param name="dataFolder">Where an earlier game left its values. None: a first start.</param>
+    public TestGame(string dataFolder = "")
+    {
+        m_Engine = new TestEngine(new EngineOptions { DataFolder = dataFolder });
+        m_Fingers = new Fingers(m_Engine);
+        m_Engine.Engine.Start(GameStart.List);
+    }
 
     /// <summary>What was logged, oldest first.</summary>
     public List<string> Lines => m_Engine.Lines;
@@ -16,6 +25,41 @@ internal sealed class TestGame : IDisposable
     public void Step(int frames = 1) => m_Engine.Step(frames);
 
     public void Run(double seconds) => m_Engine.Run(seconds);
+
+    /// <summary>Puts a finger down and lifts it, at a place in world units.</summary>
+    public void Tap(float x, float y)
+    {
+        m_Fingers.Press(0, new(x, y));
+        Step();
+        m_Fingers.Release(0);
+        Step();
+    }
+
+    /// <summary>Taps the active object of that name, where it is seen.</summary>
+    public void Tap(string name)
+    {
+        var thing = SceneObject.Find(name);
+        Assert.True(thing.Exists(), $"There is no '{name}' to tap.");
+        var place = thing.Get<Renderer>()?.Bounds.Center ?? thing.Transform.Position;
+        Tap(place.X, place.Y);
+    }
+
+    /// <summary>Drags a finger in a straight line over a few frames.</summary>
+    public void Drag(Vector2 from, Vector2 to)
+    {
+        m_Fingers.Press(0, from);
+        Step();
+        for (int i = 1; i <= DRAG_STEPS; i++)
+        {
+            m_Fingers.Move(0, Vector2.Lerp(from, to, i / (float)DRAG_STEPS));
+            Step();
+        }
+        m_Fingers.Release(0);
+        Step();
+    }
+
+    /// <summary>Plays any gesture; see <see cref="Fingers.Play"/>.</summary>
+    public void Play(string gesture) => m_Fingers.Play(gesture);
 
     /// <summary>What the player sees, for a look with one's own eyes.</summary>
     public Texture Picture()
