@@ -115,7 +115,11 @@ internal sealed class GalleryScene : ISceneLayout
     {
         for (int i = 0; i < s_Scripts.Length; i++)
             Write(s_Scripts[i], i % 2 == 0 ? -185 : 185, top - i / 2 * 44, size: 24);
-        Write("<b>bold</b>, <color=#e0218a>pink</color> and <size=40>large</size>", 0, top - 290, size: 28);
+        Write("<b>bold</b>, <color=#e0218a>pink</color> and <size=40>large</size>", -150, top - 290, size: 28);
+        Place("Contour", 230, top - 290, z: -1).Add(new TextMesh
+        {
+            Text = "with a contour", FontStyle = FontStyle.Bold, Contour = new(s_Ink), Anchor = TextAnchor.MiddleCenter,
+        });
     }
 
     private static Texture Heart()

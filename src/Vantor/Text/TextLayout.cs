@@ -18,7 +18,7 @@ public sealed class TextLayout : IDisposable
     private readonly TextShaper m_Shaper = new();
     private readonly List<TextLine> m_Lines = [];
     private readonly List<GlyphRun> m_Pieces = [];
-    private readonly List<(SKTextBlob Letters, Color? Color, float Thicker)> m_Drawn = [];
+    private readonly List<(SKTextBlob Letters, Color? Color, float Size, float Thicker)> m_Drawn = [];
     private readonly SKPaint m_Paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
     private float[] m_Widths = [];
     private SKPoint[] m_Places = [];
@@ -199,18 +199,27 @@ public sealed class TextLayout : IDisposable
     /// <summary>Draws with the upper left corner of the text at (x, y), y down.</summary>
     /// <param name="color">Of letters that no tag gives a colour.</param>
     /// <param name="tint">Multiplies every colour.</param>
-    internal void Draw(SKCanvas canvas, float x, float y, Color color, Color tint)
+    internal void Draw(SKCanvas canvas, float x, float y, Color color, Color tint, TextContour contour = default)
     {
         if (!m_IsDrawable)
             MakeDrawable();
-        foreach (var (letters, own, thicker) in m_Drawn)
+        x += Width * Shift;
+        // all rims first: none may cover the letter before it
+        if (contour.Color.A > 0f)
         {
-            var shown = (own ?? color) * tint;
-            m_Paint.ColorF = new SKColorF(shown.R, shown.G, shown.B, shown.A);
-            m_Paint.Style = thicker > 0f ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-            m_Paint.StrokeWidth = thicker;
-            canvas.DrawText(letters, x + Width * Shift, y, m_Paint);
+            foreach (var (letters, _, size, thicker) in m_Drawn)
+                Draw(canvas, letters, x, y, contour.Color * tint, thicker + contour.Width * size);
         }
+        foreach (var (letters, own, _, thicker) in m_Drawn)
+            Draw(canvas, letters, x, y, (own ?? color) * tint, thicker);
+    }
+
+    private void Draw(SKCanvas canvas, SKTextBlob letters, float x, float y, Color color, float thicker)
+    {
+        m_Paint.ColorF = new SKColorF(color.R, color.G, color.B, color.A);
+        m_Paint.Style = thicker > 0f ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+        m_Paint.StrokeWidth = thicker;
+        canvas.DrawText(letters, x, y, m_Paint);
     }
 
     private void MakeDrawable()
@@ -234,8 +243,9 @@ public sealed class TextLayout : IDisposable
                 AddLetters(builder, run, (style.FontStyle & FontStyle.Italic) != 0);
         }
         float thicker = (style.FontStyle & FontStyle.Bold) == 0 ? 0f : isDense ? BOLD_DENSE : BOLD;
+        float size = style.Size > 0f ? style.Size : m_Style.Size;
         if (builder.Build() is { } letters)
-            m_Drawn.Add((letters, style.Color, thicker * (style.Size > 0f ? style.Size : m_Style.Size)));
+            m_Drawn.Add((letters, style.Color, size, thicker * size));
     }
 
     private void AddLetters(SKTextBlobBuilder builder, in GlyphRun run, bool italic)
@@ -255,7 +265,7 @@ public sealed class TextLayout : IDisposable
 
     private void DropDrawn()
     {
-        foreach (var (letters, _, _) in m_Drawn)
+        foreach (var (letters, _, _, _) in m_Drawn)
             letters.Dispose();
         m_Drawn.Clear();
     }

@@ -24,6 +24,8 @@ public sealed class TextMesh : Renderer
 
     [Authored] public Color Color { get; set; } = Color.White;
 
+    [Authored] public TextContour Contour { get; set; }
+
     [Authored] public TextAnchor Anchor { get; set; }
 
     /// <summary>Of the lines among each other.</summary>
@@ -56,7 +58,7 @@ public sealed class TextMesh : Renderer
         context.Enter(Transform.LocalToWorld);
         context.Canvas.Translate(corner.X, -corner.Y);
         context.Canvas.Scale(CharacterSize);
-        layout.Draw(context.Canvas, 0f, 0f, Color, SharedMaterial?.Color ?? Color.White);
+        layout.Draw(context.Canvas, 0f, 0f, Color, SharedMaterial?.Color ?? Color.White, Contour);
     }
 
     // the same text in the same style costs nothing, so nobody has to remember what has changed

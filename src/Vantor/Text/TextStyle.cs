@@ -24,3 +24,7 @@ public readonly record struct TextStyle(
 /// <param name="Left">From the left edge of the whole text.</param>
 /// <param name="Baseline">Down from the upper edge of the whole text.</param>
 public readonly record struct TextLine(int Start, int End, float Left, float Width, float Baseline);
+
+/// <summary>A rim around the letters, in a colour of its own; a clear one is none.</summary>
+/// <param name="Width">By which share of their size it makes the letters thicker.</param>
+public readonly record struct TextContour(Color Color, float Width = 0.17f);
