@@ -21,6 +21,7 @@ public static class GameData
             [
                 new SaveManagerSettings(),
                 new InitializationSettings { InitializationScreen = Resources.Load<Template>("Initialization/StartScreen") },
+                new LocalizationSettings { m_Fonts = new(LocalizedFonts) },
             ],
         });
         Resources.Add("Initialization/GameInitializer", () => new DressUpGameInitializer
@@ -29,6 +30,13 @@ public static class GameData
         });
         Resources.Add("Metadata/ProjectMetadata", () => new ProjectMetadata());
     }
+
+    /// <summary>The game's own font has Latin letters only; these are as round in theirs.</summary>
+    private static LocalizedFont[] LocalizedFonts()
+        => [LocalizedFont("MPlusRoundedBold", "ru", "ja"), LocalizedFont("Jua", "ko"), LocalizedFont("NotoSansSCBold", "zh")];
+
+    private static LocalizedFont LocalizedFont(string font, params IEnumerable<string> locales)
+        => new(Resources.Load<Font>("Fonts/" + font)!, locales.Select(id => Locale.Parse(id)!)) { Offset = Vector3.Zero };
 
     private static SceneObject BackgroundCamera()
     {

@@ -13,6 +13,7 @@ public sealed class InitializationScene : ISceneLayout
                 new SaveManagerInitializer(),
                 new CameraManagerInitializer(),
                 new AudioManagerInitializer(),
+                new LocalizationInitializer(),
             ],
             m_PostInitializationActions = [],
         });

@@ -102,6 +102,6 @@ public class StartupTests
         game.Run(1);
         Assert.False(game.Has("StartScreen(Clone)"));
         Assert.True(game.Has("BackgroundCamera(Clone)"));
-        Assert.Empty(game.Lines);
+        Assert.DoesNotContain(game.Lines, line => !line.StartsWith("Info"));
     }
 }

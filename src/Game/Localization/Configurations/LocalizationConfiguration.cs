@@ -1,0 +1,92 @@
+using System.Collections;
+
+namespace Korvo.Localization.Configurations;
+
+/// <summary>Which locales the game is offered in, and whose texts stand in for missing ones.</summary>
+public sealed class LocalizationConfiguration : FilterableConfiguration
+{
+    public static class Keys
+    {
+        public const string DEFAULT_LOCALE = "DefaultLocale";
+        public const string SUPPORTED_LOCALES = "SupportedLocales";
+        public const string LOCALE_FALLBACKS = "LocaleFallbacks";
+        public const string CUSTOM_FALLBACKS = "CustomFallbacks";
+    }
+
+    public static class Defaults
+    {
+        public const string DEFAULT_LOCALE = "en";
+    }
+
+    private readonly OverridesConfiguration m_Overrides = Create<OverridesConfiguration>();
+    private Dictionary<string, string> m_LocaleFallbacks = [];
+    private Dictionary<string, string> m_CustomFallbacks = [];
+
+    public LocalizationConfiguration()
+    {
+        m_Overrides.Updated += _ => InvokeUpdatedEvent(this);
+        m_Overrides.Load();
+    }
+
+    public override string Key => "Localization";
+
+    public Locale? DefaultLocale { get; private set; }
+
+    /// <summary>In the order in which they are offered; with a gap where an identifier could not be read.</summary>
+    public IReadOnlyList<Locale?>? SupportedLocales { get; private set; }
+
+    public bool IsSupported(Locale locale)
+    {
+        ArgumentNullException.ThrowIfNull(locale);
+        return SupportedLocales?.Any(supported => string.Equals(supported?.ID, locale.ID, StringComparison.OrdinalIgnoreCase)) == true;
+    }
+
+    public Dictionary<string, string>? GetOverrides(Locale locale)
+    {
+        ArgumentNullException.ThrowIfNull(locale);
+        return m_Overrides.Get(locale.ID);
+    }
+
+    /// <summary>The locale itself, then whose texts stand in for what it lacks, nearest first.</summary>
+    public List<Locale> GetFallbacks(Locale locale)
+    {
+        ArgumentNullException.ThrowIfNull(locale);
+        List<Locale> fallbacks = [locale];
+
+        // the chain is followed as it is written; it may lead in a circle
+        var visited = new HashSet<string>();
+        for (string id = locale.ID; visited.Add(id) && m_LocaleFallbacks.TryGetValue(id, out string? next); id = next)
+            Add(Locale.Parse(next));
+
+        if (locale.Script != default)
+            Add(new Locale(locale.Language, default, locale.Script));
+        if (locale.Region != default)
+            Add(new Locale(locale.Language, locale.Region));
+        Add(new Locale(locale.Language));
+
+        for (int i = 0; i < fallbacks.Count; i++)
+            if (m_CustomFallbacks.TryGetValue(fallbacks[i].ID, out string? custom))
+                Add(Locale.Parse(custom));
+        return fallbacks;
+
+        void Add(Locale? fallback)
+        {
+            if (fallback != null && !fallbacks.Exists(known => known.ID == fallback.ID))
+                fallbacks.Add(fallback);
+        }
+    }
+
+    protected override void LoadFromJsonFile(JSONFile? json)
+    {
+        ArgumentNullException.ThrowIfNull(json);
+        var values = json.Values;
+        var defaultLocale = Locale.Parse(values[Keys.DEFAULT_LOCALE] as string ?? Defaults.DEFAULT_LOCALE);
+        var supported = values[Keys.SUPPORTED_LOCALES] as ArrayList ?? new ArrayList { Defaults.DEFAULT_LOCALE };
+        Locale?[] supportedLocales = [.. supported.Cast<object?>().Select(id => Locale.Parse(id as string ?? ""))];
+
+        DefaultLocale = defaultLocale;
+        SupportedLocales = supportedLocales;
+        m_LocaleFallbacks = OverridesConfiguration.ReadTexts(values[Keys.LOCALE_FALLBACKS]);
+        m_CustomFallbacks = OverridesConfiguration.ReadTexts(values[Keys.CUSTOM_FALLBACKS]);
+    }
+}
