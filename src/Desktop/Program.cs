@@ -15,6 +15,8 @@ internal static class Program
             using var engine = new Engine(new EngineOptions
             {
                 Title = "Mirelle Lanvey",
+                Package = "com.korvo.mirellelanvey",
+                Icon = "Art/UI/icon",
                 Window = true,
                 WindowSize = wanted.Size,
                 DataFolder = wanted.DataFolder,

@@ -19,10 +19,11 @@ internal sealed unsafe class WindowDisplay : IDisplay
     private readonly List<PosixSignalRegistration> m_Signals = [];
     private ulong m_NextFrame;
 
-    /// <param name="size">In the desktop's units; none: as large as the desktop allows.</param>
-    /// <param name="iconFile">A PNG; ignored when there is none.</param>
-    public WindowDisplay(string title, (int Width, int Height)? size = null, string? iconFile = null)
+    public WindowDisplay(EngineOptions options)
     {
+        // by this name taskbars and mixers know the program
+        SDL_SetAppMetadata(options.Title, options.Version, options.Package);
+
         // the runtime's own signal handling is used, see below
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
@@ -38,8 +39,8 @@ internal sealed unsafe class WindowDisplay : IDisplay
 
         try
         {
-            var (width, height) = size ?? FittingSize();
-            m_Surface = (WindowSurface?)GlWindowSurface.TryOpen(title, width, height) ?? RasterWindowSurface.Open(title, width, height);
+            var (width, height) = options.WindowSize ?? FittingSize();
+            m_Surface = (WindowSurface?)GlWindowSurface.TryOpen(options.Title, width, height) ?? RasterWindowSurface.Open(options.Title, width, height);
         }
         catch
         {
@@ -48,7 +49,6 @@ internal sealed unsafe class WindowDisplay : IDisplay
         }
 
         SDL_SetWindowMinimumSize(m_Surface.Window, ScreenFit.WIDTH / 4, ScreenFit.HEIGHT / 4);
-        SetIcon(iconFile);
         Fit = ScreenFit.For(PixelWidth, PixelHeight);
         m_Events = new(m_Surface.Window);
         SDL_ShowWindow(m_Surface.Window);
@@ -61,6 +61,9 @@ internal sealed unsafe class WindowDisplay : IDisplay
     public int PixelHeight => m_Surface.Height;
     public SKSurface Surface => m_Surface.Surface;
     public ScreenFit Fit { get; private set; }
+
+    /// <summary>Appears after the first frame, so that nobody waits for it.</summary>
+    public Texture? Icon { private get; set; }
 
     public void PumpEvents()
     {
@@ -75,6 +78,8 @@ internal sealed unsafe class WindowDisplay : IDisplay
     {
         if (!m_Events.IsHidden)
             m_Surface.Present();
+        if (Icon is not null)
+            ShowIcon(Icon);
 
         ulong now = SDL_GetTicksNS();
         if (m_Events.IsHidden)
@@ -109,13 +114,15 @@ internal sealed unsafe class WindowDisplay : IDisplay
         return (height * ScreenFit.WIDTH / ScreenFit.HEIGHT, height);
     }
 
-    private void SetIcon(string? file)
+    private void ShowIcon(Texture picture)
     {
-        using var picture = File.Exists(file) ? SKBitmap.Decode(file, new SKImageInfo(128, 128, SKColorType.Bgra8888, SKAlphaType.Unpremul)) : null;
-        if (picture is null)
-            return;
-        var icon = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, picture.GetPixels(), picture.RowBytes);
+        const int SIZE = 128;
+        using var pixels = new SKBitmap(new SKImageInfo(SIZE, SIZE, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+        using var target = pixels.PeekPixels();
+        picture.Image.ScalePixels(target, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        var icon = SDL_CreateSurfaceFrom(SIZE, SIZE, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, pixels.GetPixels(), pixels.RowBytes);
         SDL_SetWindowIcon(m_Surface.Window, icon);
         SDL_DestroySurface(icon);
+        Icon = null;
     }
 }

@@ -31,6 +31,8 @@ public sealed class Engine : IDisposable
         s_Own = s_Flowing.Value = this;
         Scenes = new SceneStore(this);
         Resources = new ResourceStore(options.FindContent());
+        if (Display is WindowDisplay window && options.Icon.Length > 0)
+            window.Icon = Vantor.Resources.Load<Texture>(options.Icon);
         if (options.Window)
             LogFile.Start();
     }

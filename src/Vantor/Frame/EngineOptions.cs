@@ -15,6 +15,9 @@ public sealed record EngineOptions
     /// <summary>In the desktop's units. None: as large as the desktop allows. Without a window: the size of the pictures.</summary>
     public (int Width, int Height)? WindowSize { get; init; }
 
+    /// <summary>The window's icon: the path of a texture of the content.</summary>
+    public string Icon { get; init; } = "";
+
     /// <summary>None: real time.</summary>
     public IClock? Clock { get; init; }
 
@@ -28,7 +31,7 @@ public sealed record EngineOptions
 
     internal IDisplay MakeDisplay()
         => Window
-            ? new WindowDisplay(Title, WindowSize, Path.Combine(FindContent(), "icon.png"))
+            ? new WindowDisplay(this)
             : new RasterDisplay(WindowSize?.Width ?? ScreenFit.WIDTH, WindowSize?.Height ?? ScreenFit.HEIGHT);
 
     /// <summary>A finished game carries its content beside the program; a build keeps one copy for all its programs.</summary>
