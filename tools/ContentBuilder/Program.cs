@@ -9,8 +9,23 @@ try
         case ["build", var content, var output]:
             new Build(content, output).Run();
             return 0;
+        case ["pen", .. var drawings]:
+            foreach (var drawing in drawings)
+                File.WriteAllText(drawing, Pen.Fill(File.ReadAllText(drawing)));
+            return 0;
+        case ["line", var font, var words, var drawing]:
+            File.WriteAllText(drawing, TitleLine.Draw(font, words));
+            return 0;
+        case ["look", var content, var names, var picture]:
+            new Look(new Art(Path.Combine(content, "art")), Path.Combine(content, "catalogue.json")).Draw(names, picture);
+            return 0;
         default:
-            Console.Error.WriteLine("usage: ContentBuilder build <content folder> <output folder>");
+            Console.Error.WriteLine("""
+                build <content folder> <output folder>      makes what the game loads
+                pen <drawing.svg> ...                       draws the paths that are given by points
+                line <font.ttf> <words> <drawing.svg>       writes the title's second line as outlines
+                look <content folder> <name> <picture.png>  shows the items with that part in their names, worn and as icons
+                """);
             return 2;
     }
 }

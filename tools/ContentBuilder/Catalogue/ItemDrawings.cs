@@ -14,7 +14,6 @@ public sealed class ItemDrawings
     private static readonly SKPointI s_DollPivot = new(240, 330);
 
     private readonly Art m_Art;
-    private readonly Catalogue m_Catalogue;
     private readonly Dictionary<string, Dictionary<string, string>> m_Colors;
     private readonly Dictionary<string, Dictionary<string, string>> m_Characters;
 
@@ -25,42 +24,44 @@ public sealed class ItemDrawings
         var hair = Values(palettes.GetProperty("hair"));
         m_Colors = palettes.GetProperty("packs").EnumerateObject().ToDictionary(p => p.Name, p => Values(p.Value.GetProperty("colors")).Concat(hair).ToDictionary());
         m_Characters = palettes.GetProperty("characters").EnumerateObject().ToDictionary(p => p.Name, p => Values(p.Value));
-        m_Catalogue = new Catalogue(catalogueFile, m_Colors.Keys);
+        Catalogue = new Catalogue(catalogueFile, m_Colors.Keys);
     }
 
+    public Catalogue Catalogue { get; }
+
     public IEnumerable<Sheet> Sheets() =>
-        m_Catalogue.Items.SelectMany(Artwork).Select(drawing => new Sheet(drawing.Path, drawing))
-            .Concat(m_Catalogue.Items.GroupBy(i => i.SubCategory).Select(menu => new Sheet($"Art/Icons/{menu.Key}", [.. menu.Select(Icon)])));
+        Catalogue.Items.SelectMany(Artwork).Select(drawing => new Sheet(drawing.Path, drawing))
+            .Concat(Catalogue.Items.GroupBy(i => i.SubCategory).Select(menu => new Sheet($"Art/Icons/{menu.Key}", [.. menu.Select(Icon)])));
 
     /// <summary>The layers of these items, back to front: the doll, if her character is among them, or the clothes alone.</summary>
     public IEnumerable<Layer> Doll(IEnumerable<string> items, string source)
     {
-        var worn = items.Select(name => m_Catalogue.Find(name) ?? throw new ContentException(source, $"'{name}' is not in the catalogue.")).ToList();
-        var cast = worn.Any(i => i.SubCategory == Item.Characters) ? ".2" : "0";
+        var worn = items.Select(name => Catalogue.Find(name) ?? throw new ContentException(source, $"'{name}' is not in the catalogue.")).ToList();
+        var isWorn = worn.Any(i => i.SubCategory == Item.Characters);
         return worn.Where(HasBack).Select(i => Layer(i, BACK))
-            .Concat(s_Layers.SelectMany(layer => worn.Where(i => i.SubCategory == layer)).Select(i => Layer(i, i.SubCategory == Item.HairStyles ? FRONT : "", cast)));
+            .Concat(s_Layers.SelectMany(layer => worn.Where(i => i.SubCategory == layer)).Select(i => Layer(i, i.SubCategory == Item.HairStyles ? FRONT : "", isWorn)));
     }
 
     private static readonly string[] s_Layers =
         [Item.Characters, "Legs", Item.Shoes, Item.Bottoms, Item.Tops, Item.Dresses, Item.HairStyles, "Jewelry", "Purses_Bags", "Hats"];
 
-    private IEnumerable<Drawing> Artwork(Item item)
+    public IEnumerable<Drawing> Artwork(Item item)
     {
-        Drawing New(string part = "", string end = "", string cast = "0") => new(item.ArtPath + end, m_Catalogue.File, Layer(item, part, cast));
+        Drawing New(string part = "", string end = "", bool isWorn = false) => new(item.ArtPath + end, Catalogue.File, Layer(item, part, isWorn));
         return item.Category switch
         {
             "Heads" when HasBack(item) => [New(BACK, "_Back") with { Pivot = s_DollPivot }, New(FRONT) with { Pivot = s_DollPivot }],
             "Heads" => [New(FRONT) with { Pivot = s_DollPivot }],
-            "Characters" or "Clothes" => [New(cast: ".2") with { Pivot = s_DollPivot }],
+            "Characters" or "Clothes" => [New(isWorn: true) with { Pivot = s_DollPivot }],
             "Frames" or "Backgrounds" => [New() with { IsWhole = true }],
             _ when item.SubCategory == Item.Banners => [New()],
             _ => [New() with { HasPivotInSight = true, HasOutline = true }],
         };
     }
 
-    private Drawing Icon(Item item)
+    public Drawing Icon(Item item)
     {
-        Drawing New(params Layer[] layers) => new($"Art/Icons/{item.Name}", m_Catalogue.File, layers) { Size = new(ICON_SIZE, ICON_SIZE) };
+        Drawing New(params Layer[] layers) => new($"Art/Icons/{item.Name}", Catalogue.File, layers) { Size = new(ICON_SIZE, ICON_SIZE) };
         return item.SubCategory switch
         {
             Item.Characters => New([Layer(item, file: "doll/portrait"), .. Portrait(item)]) with { IsCard = true },
@@ -69,7 +70,7 @@ public sealed class ItemDrawings
             // without the part that lies behind the tray
             Item.Backgrounds => New(Layer(item) with { Scale = ICON_SIZE / 864f }) with { Size = new(768 * ICON_SIZE / 864, ICON_SIZE), IsCard = true },
             // whole, it would be too thin to tell one from another
-            Item.Banners => New(Layer(item) with { Scale = .4f, X = -62, Y = 6 }) with { Size = new(ICON_SIZE, 60), IsCard = true },
+            Item.Banners => New(Layer(item) with { Scale = .4f, X = -65, Y = 2 }) with { Size = new(ICON_SIZE, 60), IsCard = true },
             _ => New(Layer(item)) with { IsFitted = true },
         };
     }
@@ -78,20 +79,20 @@ public sealed class ItemDrawings
     private IEnumerable<Layer> Portrait(Item character)
     {
         const float scale = ICON_SIZE / 208f;
-        var worn = m_Catalogue.Items.Where(i => i.Pack == character.Pack && i.Number == 1 && i.SubCategory is Item.Characters or Item.HairStyles or Item.Dresses);
-        return Doll(worn.Select(i => i.Name), m_Catalogue.File).Select(l => l with { Scale = scale, X = -136 * scale, Y = -32 * scale });
+        var worn = Catalogue.Items.Where(i => i.Pack == character.Pack && i.Number == 1 && i.SubCategory is Item.Characters or Item.HairStyles or Item.Dresses);
+        return Doll(worn.Select(i => i.Name), Catalogue.File).Select(l => l with { Scale = scale, X = -136 * scale, Y = -32 * scale });
     }
 
     private bool HasBack(Item item) => item.SubCategory == Item.HairStyles && m_Art.Has(item.Recipe, BACK);
 
-    private Layer Layer(Item item, string part = "", string cast = "0", string? file = null)
+    private Layer Layer(Item item, string part = "", bool isWorn = false, string? file = null)
     {
         var words = item.Recipe.Split(" character=");
-        var values = new Dictionary<string, string>(m_Colors[item.Pack]) { ["cast"] = cast };
+        var values = new Dictionary<string, string>(m_Colors[item.Pack]);
         if (words is [_, var name])
-            foreach (var (key, value) in m_Characters.GetValueOrDefault(name) ?? throw new ContentException(m_Catalogue.File, $"{item.Name}: art/palettes.json has no character '{name}'."))
+            foreach (var (key, value) in m_Characters.GetValueOrDefault(name) ?? throw new ContentException(Catalogue.File, $"{item.Name}: art/palettes.json has no character '{name}'."))
                 values[key] = value;
-        return new(m_Art.Fill(file ?? words[0], values, m_Catalogue.File, part: part));
+        return new(m_Art.Fill(file ?? words[0], values, Catalogue.File, part: part, isWorn: isWorn));
     }
 
     private static Dictionary<string, string> Values(JsonElement o) => o.Deserialize<Dictionary<string, string>>()!;

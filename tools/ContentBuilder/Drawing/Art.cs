@@ -34,13 +34,16 @@ public sealed partial class Art(string folder)
     /// <param name="root">folder below art/ that its drawings lie in, with "/", or nothing</param>
     /// <param name="part">end of the file's name, for drawings of several parts</param>
     /// <param name="source">file that holds the recipe, for error messages</param>
-    public string Fill(string recipe, IReadOnlyDictionary<string, string> colors, string source, string root = "", string part = "")
+    /// <param name="isWorn">drawn for the doll, not as a thing that lies by itself</param>
+    public string Fill(string recipe, IReadOnlyDictionary<string, string> colors, string source, string root = "", string part = "", bool isWorn = false)
     {
         var words = recipe.Split(' ');
         var file = $"{root}{words[0]}{part}.svg";
         var text = Text(file) ?? throw new ContentException(source, $"'{recipe}' asks for the drawing {PathOf(file)}, which does not exist.");
         var values = new Dictionary<string, string>(colors) { ["style"] = Text("style.css") ?? "", ["pattern"] = "<pattern id=\"pattern\"/>" };
-        values.TryAdd("cast", "0");
+        values["cast"] = isWorn ? ".2" : "0"; // shadows on the body
+        values["worn"] = isWorn ? "1" : "0";
+        values["alone"] = isWorn ? "0" : "1";
         foreach (var word in words.Skip(1))
         {
             if (word.Split('=') is not [var name, { Length: > 0 } value])

@@ -8,13 +8,15 @@ namespace ContentBuilder;
 /// </summary>
 public static class Outline
 {
-    private const int MARGIN = 3;
     private const int MAX_POINTS = 40;
 
+    /// <param name="box">what is visible, in units</param>
     /// <returns>x and y of each point, in units of the whole picture</returns>
-    public static int[] Of(SKBitmap bitmap, int density)
+    public static int[] Of(SKBitmap bitmap, SKRectI box, int density)
     {
-        var shape = new Mask(bitmap, density, MARGIN);
+        // a small finger is as wide as a necklace: small things get a wider rim
+        var margin = Math.Clamp((90 - Math.Min(box.Width, box.Height)) / 4, 3, 12);
+        var shape = new Mask(bitmap, density, margin);
         var contour = shape.Trace();
         for (var tolerance = 1f; ; tolerance *= 1.25f)
         {

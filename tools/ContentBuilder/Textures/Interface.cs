@@ -30,7 +30,17 @@ public sealed class Interface(Art art, ItemDrawings items)
             });
     }
 
-    private Drawing Part(string name, string recipe) => new($"Art/UI/{name}", art.PathOf(PARTS), new Layer(art.Fill(recipe, m_Colors, art.PathOf(PARTS), ROOT)));
+    // "size=84" at the end of a recipe makes the picture that wide: for those that are shown larger than they are drawn.
+    private Drawing Part(string name, string recipe)
+    {
+        var words = recipe.Split(" size=");
+        var layer = new Layer(art.Fill(words[0], m_Colors, art.PathOf(PARTS), ROOT));
+        var drawing = new Drawing($"Art/UI/{name}", art.PathOf(PARTS), layer);
+        if (words.Length == 1)
+            return drawing;
+        var scale = float.Parse(words[1]) / layer.Size.Width;
+        return drawing with { Layers = [layer with { Scale = scale }], Size = new((int)(layer.Size.Width * scale), (int)Math.Ceiling(layer.Size.Height * scale)) };
+    }
 
     private IEnumerable<Layer> Layers(ScenePart part, Dictionary<string, string[]> dolls)
     {

@@ -97,7 +97,7 @@ public sealed record Sheet(string Path, params Drawing[] Drawings)
         {
             var pivot = m_Drawing.HasPivotInSight ? new SKPointI(Box.MidX, Box.MidY) : m_Drawing.Pivot;
             return new(m_Drawing.Path, at.X, at.Y, Box.Width, Box.Height, Box.Left, Box.Top, m_Drawing.Size.Width, m_Drawing.Size.Height,
-                pivot is { } p ? [p.X, p.Y] : null, m_Drawing.Layers[0].Border, m_Drawing.HasOutline ? Outline.Of(Bitmap, Drawing.Density) : null);
+                pivot is { } p ? [p.X, p.Y] : null, m_Drawing.Layers[0].Border, m_Drawing.HasOutline ? Outline.Of(Bitmap, Box, Drawing.Density) : null);
         }
     }
 }
