@@ -44,8 +44,9 @@ public sealed class RendererTests : IDisposable
         Assert.Equal(Color.Red, shared.Color);
 
         var copy = one.Owner.Duplicate<SpriteRenderer>();
-        copy.Material.Color = Color.Blue;
-        Assert.Equal(Color.Green, one.Material.Color);
+        Assert.Equal(Color.Green, copy.SharedMaterial!.Color);
+        one.Material.Color = Color.Blue;
+        Assert.Equal(Color.Green, copy.Material.Color);
     }
 
     [Fact]
