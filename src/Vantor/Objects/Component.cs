@@ -113,6 +113,11 @@ public abstract class Component : EngineObject
             Routines[^1].Stop();
     }
 
+    /// <summary>Just added to its object, which may still be inactive or in a scene that is being built.</summary>
+    private protected virtual void OnAdded() { }
+
+    internal static void TellAdded(Component component) => component.OnAdded();
+
     internal void Attach(SceneObject owner)
     {
         if (m_Owner != null)

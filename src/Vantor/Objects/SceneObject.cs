@@ -84,6 +84,7 @@ public sealed partial class SceneObject : EngineObject
 
         component.Attach(this);
         m_Components.Add(component);
+        Component.TellAdded(component);
         if (IsLive)
             component.Wake();
         return component;

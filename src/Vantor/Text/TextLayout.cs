@@ -37,6 +37,9 @@ public sealed class TextLayout : IDisposable
 
     public IReadOnlyList<TextLine> Lines => m_Lines;
 
+    /// <summary>A word was longer than a line. Chinese and Japanese lines may end after any letter and don't count.</summary>
+    public bool BreaksWords { get; private set; }
+
     private float Shift => m_Style.Alignment switch
     {
         TextAlignment.Center => 0.5f,
@@ -60,7 +63,7 @@ public sealed class TextLayout : IDisposable
     {
         m_Lines.Clear();
         m_Shaper.Clear();
-        (Width, Height) = (0f, 0f);
+        (Width, Height, BreaksWords) = (0f, 0f, false);
         if (m_Text.Length == 0)
             return;
 
@@ -118,7 +121,10 @@ public sealed class TextLayout : IDisposable
             if (width <= limit || i == start)
                 continue;
             // a word that no line can hold is broken where this line is full: Chinese has no spaces at all
-            return space > 0 && FitsOneLine(space, end, limit) ? space : i;
+            if (space > 0 && FitsOneLine(space, end, limit))
+                return space;
+            BreaksWords |= m_Text.Letters[i] is < '\u2E80' or >= '\uAC00' and <= '\uD7A3';
+            return i;
         }
         return end;
     }

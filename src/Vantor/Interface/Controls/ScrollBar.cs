@@ -1,0 +1,52 @@
+namespace Vantor;
+
+/// <summary>Shows which part of a long content is seen, and moves it. Upright; its end is the top.</summary>
+public class ScrollBar : Control, IDragTarget
+{
+    private float m_Value = 1f;
+    private float m_Part = 1f;
+    private float m_Grip;
+
+    /// <summary>Moved by a finger, not by code.</summary>
+    internal event Action<float>? Moved;
+
+    /// <summary>Its parent is the way that it can go.</summary>
+    [Authored] public Rectangle? Handle { get; set; }
+
+    /// <summary>0 at the bottom, 1 at the top.</summary>
+    public float Value => m_Value;
+
+    /// <summary>How long the handle is.</summary>
+    public float Part => m_Part;
+
+    public void Show(float value, float part)
+    {
+        (m_Value, m_Part) = (Math.Clamp(value, 0f, 1f), Math.Clamp(part, 0.05f, 1f));
+        if (Handle is null)
+            return;
+        float low = m_Value * (1f - m_Part);
+        Handle.AnchorMin = Handle.AnchorMin with { Y = low };
+        Handle.AnchorMax = Handle.AnchorMax with { Y = low + m_Part };
+    }
+
+    public void OnGrab(PointerEvent pointer)
+    {
+        // beside the handle, it jumps to the finger
+        float place = PlaceOf(pointer) - m_Value * (1f - m_Part);
+        m_Grip = place >= 0f && place <= m_Part ? place : m_Part / 2f;
+        OnDrag(pointer);
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (!IsInteractable() || m_Part >= 1f)
+            return;
+        Show((PlaceOf(pointer) - m_Grip) / (1f - m_Part), m_Part);
+        Moved?.Invoke(m_Value);
+    }
+
+    private float PlaceOf(PointerEvent pointer)
+        => Handle?.Transform.Parent?.Owner.Get<Rectangle>() is { Height: > 0f } way
+            ? (way.Transform.ToLocal(pointer.World).Y - way.Area.Bottom) / way.Height
+            : 0f;
+}

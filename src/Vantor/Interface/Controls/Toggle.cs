@@ -1,0 +1,97 @@
+namespace Vantor;
+
+/// <summary>Is on or off. In a group, switching one on switches the others off.</summary>
+public class Toggle : Control
+{
+    [Authored] private bool m_IsOn;
+    [Authored] private ToggleGroup? m_Group;
+
+    public event Action<bool>? Changed;
+
+    /// <summary>Shown only while the toggle is on.</summary>
+    [Authored] public Graphic? Mark { get; set; }
+
+    public ToggleGroup? Group
+    {
+        get => m_Group;
+        set
+        {
+            m_Group?.Unregister(this);
+            m_Group = value;
+            if (IsAttached && IsRunning)
+                m_Group?.Register(this);
+        }
+    }
+
+    /// <summary>A group may refuse to be left without a toggle that is on.</summary>
+    public bool IsOn
+    {
+        get => m_IsOn;
+        set
+        {
+            if (m_IsOn == value || (!value && m_Group.Exists() && IsRunning && !m_Group.MaySwitchOff(this)))
+                return;
+            m_IsOn = value;
+            ShowMark();
+            if (value && m_Group.Exists() && IsRunning)
+                m_Group.SwitchOffOthers(this);
+            Changed?.Invoke(value);
+        }
+    }
+
+    public override void OnPointerClick(PointerEvent pointer) => Switch();
+
+    public override void OnSubmit() => Switch();
+
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        m_Group?.Register(this);
+        ShowMark();
+    }
+
+    protected internal override void OnDisable()
+    {
+        m_Group?.Unregister(this);
+        base.OnDisable();
+    }
+
+    private void Switch()
+    {
+        if (IsInteractable())
+            IsOn = !IsOn;
+    }
+
+    private void ShowMark() => Mark?.CrossFade(Color.White.WithAlpha(m_IsOn ? 1f : 0f), 0f);
+}
+
+/// <summary>Lets at most one of its toggles be on.</summary>
+public class ToggleGroup : Component
+{
+    private readonly List<Toggle> m_Registered = [];
+
+    /// <summary>The toggle that is on can be switched off.</summary>
+    [Authored] public bool AllowsNone { get; set; }
+
+    public void Register(Toggle toggle)
+    {
+        if (!m_Registered.Contains(toggle))
+            m_Registered.Add(toggle);
+    }
+
+    public void Unregister(Toggle toggle) => m_Registered.Remove(toggle);
+
+    /// <summary>The first one that is on, or none.</summary>
+    protected Toggle? FindActive() => m_Registered.Find(static t => t.IsOn);
+
+    internal bool MaySwitchOff(Toggle toggle) => AllowsNone || m_Registered.Exists(t => t != toggle && t.IsOn);
+
+    internal void SwitchOffOthers(Toggle toggle)
+    {
+        foreach (var other in m_Registered.ToArray())
+        {
+            if (other != toggle && other.Group == this)
+                other.IsOn = false;
+        }
+    }
+}

@@ -1,0 +1,239 @@
+namespace Vantor;
+
+/// <summary>
+/// Brings fingers and keys to the controls on canvases. Only the youngest one that is running works. For one tap a control gets: enter,
+/// down, select, up, click, exit; a mouse, too, enters nothing before it presses.
+/// </summary>
+public class EventSystem : Component
+{
+    private static readonly EngineLocal<List<EventSystem>> s_Running = new(() => []);
+
+    private readonly List<PointerEvent> m_Pointers = [];
+    private SceneObject? m_Selected;
+    private bool m_IsBusy;
+
+    public static EventSystem? Current => s_Running.Value is [.., var youngest] ? youngest : null;
+
+    /// <summary>Pixels that a finger may move and still tap.</summary>
+    [Authored] public int PixelDragThreshold { get; set; } = 10;
+
+    /// <summary>The object whose control the keys go to.</summary>
+    public SceneObject? SelectedObject
+    {
+        get => m_Selected.Exists() ? m_Selected : null;
+        set
+        {
+            if (m_Selected == value)
+                return;
+            var before = m_Selected;
+            m_Selected = value;
+            if (before.Exists())
+                Send(before.Get<Control>(), null, static (c, _) => c.OnDeselect());
+            if (m_Selected == value)
+                Send(value?.Get<Control>(), null, static (c, _) => c.OnSelect());
+        }
+    }
+
+    protected internal override void OnEnable() => s_Running.Value.Add(this);
+
+    protected internal override void OnUpdate()
+    {
+        if (Current != this)
+        {
+            CancelAll();
+            return;
+        }
+        // a handler may switch this very component off: the rest of the same touch must still arrive
+        m_IsBusy = true;
+        for (int i = 0; i < Touches.Count; i++)
+            Handle(Touches.All[i]);
+        if (IsRunning)
+            HandleKeys();
+        m_IsBusy = false;
+        if (!IsRunning)
+            CancelAll();
+    }
+
+    protected internal override void OnDisable()
+    {
+        s_Running.Value.Remove(this);
+        if (!m_IsBusy)
+            CancelAll();
+    }
+
+    private void Handle(in Touch touch)
+    {
+        if (touch.Phase == TouchPhase.Began)
+        {
+            Press(touch);
+            return;
+        }
+        int index = IndexOf(touch.FingerId);
+        if (index < 0)
+            return;
+        var pointer = m_Pointers[index];
+        pointer.Position = touch.Position;
+        switch (touch.Phase)
+        {
+            case TouchPhase.Moved:
+                Move(pointer);
+                break;
+            case TouchPhase.Ended:
+                Move(pointer);
+                m_Pointers.RemoveAt(index);
+                Release(pointer);
+                break;
+            case TouchPhase.Canceled:
+                m_Pointers.RemoveAt(index);
+                Cancel(pointer);
+                break;
+        }
+    }
+
+    private void Press(in Touch touch)
+    {
+        var hit = FindGraphic(touch.Position, out var camera);
+        var control = hit?.GetInParents<Control>();
+        var pointer = new PointerEvent
+        {
+            FingerId = touch.FingerId, Position = touch.Position, PressPosition = touch.Position,
+            Camera = camera, Pressed = control, Dragged = hit?.GetInParents<IDragTarget>(),
+        };
+        m_Pointers.Add(pointer);
+        Hover(pointer, control is not null);
+        if (m_Selected != control?.Owner)
+            SelectedObject = null;
+        Send(control, pointer, static (c, p) => c.OnPointerDown(p!));
+        Drag(pointer, static (d, p) => d.OnGrab(p));
+    }
+
+    private void Move(PointerEvent pointer)
+    {
+        if (pointer.Pressed is not null && !pointer.IsDragging)
+            Hover(pointer, FindGraphic(pointer.Position, out _)?.GetInParents<Control>() == pointer.Pressed);
+        if (!pointer.IsDragging && pointer.Dragged is not null && Vector2.Distance(pointer.Position, pointer.PressPosition) >= PixelDragThreshold)
+        {
+            pointer.IsDragging = true;
+            // what is dragged instead takes the press away from the control: no click will follow
+            if (pointer.Pressed != pointer.Dragged as Control)
+            {
+                Send(pointer.Pressed, pointer, static (c, p) => c.OnPointerUp(p!));
+                Hover(pointer, false);
+                pointer.Pressed = null;
+            }
+            Drag(pointer, static (d, p) => d.OnBeginDrag(p));
+        }
+        if (pointer.IsDragging)
+            Drag(pointer, static (d, p) => d.OnDrag(p));
+    }
+
+    private void Release(PointerEvent pointer)
+    {
+        var pressed = pointer.Pressed;
+        bool isClick = pointer.IsOver;
+        Send(pressed, pointer, static (c, p) => c.OnPointerUp(p!));
+        if (isClick)
+            Send(pressed, pointer, static (c, p) => c.OnPointerClick(p!));
+        if (pointer.IsDragging)
+            Drag(pointer, static (d, p) => d.OnEndDrag(p));
+        Hover(pointer, false);
+    }
+
+    private void Cancel(PointerEvent pointer)
+    {
+        pointer.Pressed?.Forget();
+        if (pointer.IsDragging)
+            Drag(pointer, static (d, p) => d.OnEndDrag(p));
+        Hover(pointer, false);
+    }
+
+    private void CancelAll()
+    {
+        while (m_Pointers.Count > 0)
+        {
+            var pointer = m_Pointers[^1];
+            m_Pointers.RemoveAt(m_Pointers.Count - 1);
+            Cancel(pointer);
+        }
+    }
+
+    // a finger that slides on to other controls does nothing there, so they don't show it
+    private static void Hover(PointerEvent pointer, bool isOver)
+    {
+        if (pointer.IsOver == isOver)
+            return;
+        pointer.IsOver = isOver;
+        if (isOver)
+            Send(pointer.Pressed, pointer, static (c, p) => c.OnPointerEnter(p!));
+        else
+            Send(pointer.Pressed, pointer, static (c, p) => c.OnPointerExit(p!));
+    }
+
+    private void HandleKeys()
+    {
+        if (SelectedObject?.Get<Control>() is not { IsRunning: true } control)
+            return;
+        if (Keys.WentDown(Key.Enter))
+            Send(control, null, static (c, _) => c.OnSubmit());
+        else if (Keys.WentDown(Key.Up))
+            control.Leave(control.Navigation.Up, Vector2.UnitY);
+        else if (Keys.WentDown(Key.Down))
+            control.Leave(control.Navigation.Down, -Vector2.UnitY);
+        else if (Keys.WentDown(Key.Left))
+            control.Leave(control.Navigation.Left, -Vector2.UnitX);
+        else if (Keys.WentDown(Key.Right))
+            control.Leave(control.Navigation.Right, Vector2.UnitX);
+    }
+
+    private int IndexOf(int finger)
+    {
+        for (int i = 0; i < m_Pointers.Count; i++)
+        {
+            if (m_Pointers[i].FingerId == finger)
+                return i;
+        }
+        return -1;
+    }
+
+    // the nearest canvas comes first; at one depth the one that is drawn later
+    private static Graphic? FindGraphic(Vector2 pixel, out Camera? camera)
+    {
+        (camera, Graphic? found, float depth) = (null, null, float.PositiveInfinity);
+        foreach (var canvas in InterfaceLayout.Canvases)
+        {
+            float z = canvas.Transform.Position.Z;
+            if (z > depth || canvas.Find(pixel) is not { } graphic)
+                continue;
+            (camera, found, depth) = (canvas.View, graphic, z);
+        }
+        return found;
+    }
+
+    private static void Send(Control? control, PointerEvent? pointer, Action<Control, PointerEvent?> message)
+    {
+        if (!control.Exists())
+            return;
+        try
+        {
+            message(control, pointer);
+        }
+        catch (Exception e)
+        {
+            Log.Exception("Interface", new InvalidOperationException($"{control.GetType().Name} on '{control.Name}' failed.", e));
+        }
+    }
+
+    private static void Drag(PointerEvent pointer, Action<IDragTarget, PointerEvent> message)
+    {
+        if (pointer.Dragged is not Component component || !component.Exists())
+            return;
+        try
+        {
+            message(pointer.Dragged, pointer);
+        }
+        catch (Exception e)
+        {
+            Log.Exception("Interface", new InvalidOperationException($"{component.GetType().Name} on '{component.Name}' failed.", e));
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantor;
+
+/// <summary>Makes its object as large as its content would like to be.</summary>
+public sealed class ContentFitter : InterfacePart, ILayoutController
+{
+    [Authored] public bool FitsWidth { get; set; }
+
+    [Authored] public bool FitsHeight { get; set; }
+
+    public void SetLayoutHorizontal()
+    {
+        if (FitsWidth)
+            Rectangle.Width = LayoutSizes.Of(Rectangle, LayoutAxis.Horizontal).Preferred;
+    }
+
+    public void SetLayoutVertical()
+    {
+        if (FitsHeight)
+            Rectangle.Height = LayoutSizes.Of(Rectangle, LayoutAxis.Vertical).Preferred;
+    }
+}
+
+/// <summary>Sets its object's height by its width.</summary>
+public sealed class AspectFitter : InterfacePart, ILayoutController
+{
+    /// <summary>Width by height.</summary>
+    [Authored] public float Aspect { get; set; } = 1f;
+
+    public void SetLayoutHorizontal() { }
+
+    public void SetLayoutVertical() => Rectangle.Height = Rectangle.Width / Aspect;
+}
