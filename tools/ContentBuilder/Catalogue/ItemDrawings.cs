@@ -55,7 +55,8 @@ public sealed class ItemDrawings
             "Characters" or "Clothes" => [New(isWorn: true) with { Pivot = s_DollPivot }],
             "Frames" or "Backgrounds" => [New() with { IsWhole = true }],
             _ when item.SubCategory == Item.Banners => [New()],
-            _ => [New() with { HasPivotInSight = true, HasOutline = true }],
+            "Accessories" => [New() with { HasPivotInSight = true, HasOutline = true }],
+            _ => [New() with { HasOutline = true }],
         };
     }
 
