@@ -8,6 +8,7 @@ public static class GameData
     public static void Register()
     {
         Cameras.Register();
+        Shaders.Register();
         AtlasSource.Register();
 
         Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new InitializationScene());
