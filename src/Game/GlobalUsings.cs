@@ -3,6 +3,7 @@
 global using Game;
 global using Korvo.Core;
 global using Korvo.Core.Extensions;
+global using Korvo.Hardware;
 global using Korvo.Initialization;
 global using Korvo.Localization.Assets;
 global using Korvo.Localization.Interop;
@@ -13,6 +14,8 @@ global using Korvo.Localization.Processors;
 global using Korvo.Localization.Services;
 global using Korvo.UIComponents;
 global using KorvoStudios;
+global using KorvoStudios.Configurations;
+global using KorvoStudios.DataServerClientModule;
 global using KorvoStudios.Extensions;
 global using KorvoStudios.JsonUtilities;
 global using KorvoStudios.Patterns.Pooling;

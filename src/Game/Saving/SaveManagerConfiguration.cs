@@ -14,9 +14,9 @@ public sealed class SaveManagerConfiguration : SwrveDynamicConfiguration
     public Dictionary<string, object?> Overrides => m_SaveManagerOverrides;
 
     /// <summary>Keys that a later document leaves out stay forced.</summary>
-    protected override void LoadFromJsonFile(JSONFile? json)
+    protected override void LoadFromJsonFile(JSONFile jsonFile)
     {
-        if (json?.Values[Keys.SAVE_MANAGER_OVERRIDES] is not Hashtable overrides)
+        if (jsonFile.Values[Keys.SAVE_MANAGER_OVERRIDES] is not Hashtable overrides)
             return;
         foreach (DictionaryEntry entry in overrides)
             if (entry.Key is string { Length: > 0 } key)

@@ -21,6 +21,7 @@ public static class GameData
             Settings =
             [
                 new SaveManagerSettings(),
+                new DataServerClientSettings { BrandName = "Mirelle", AppName = "MirelleLanvey" },
                 new InitializationSettings { InitializationScreen = Resources.Load<Template>("Initialization/StartScreen") },
                 new LocalizationSettings { m_Fonts = new(LocalizedFonts) },
             ],

@@ -11,6 +11,7 @@ public sealed class InitializationScene : ISceneLayout
             [
                 new InitializationInitializer(),
                 new SaveManagerInitializer(),
+                new DataServerClientInitializer(),
                 new CameraManagerInitializer(),
                 new AudioManagerInitializer(),
                 new LocalizationInitializer(),

@@ -1,0 +1,14 @@
+namespace Game;
+
+/// <summary>Facts about the device.</summary>
+public sealed class HardwareManager : Singleton<HardwareManager>
+{
+    private const string ANDROID = "Android OS ";
+
+    /// <summary>Such as "8.1.0"; a system that isn't Android gives its whole description.</summary>
+    public string GetOSVersion()
+    {
+        string system = DeviceInfo.OperatingSystem;
+        return system.StartsWith(ANDROID, StringComparison.Ordinal) ? system[ANDROID.Length..].Split(' ')[0] : system;
+    }
+}
