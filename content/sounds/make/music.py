@@ -13,6 +13,7 @@ from midi import TICKS
 from score import DRUMS, GUITAR, PIECES, TUNE
 
 LOUDNESS, QUALITY = -24.0, 3
+BARS = 8                                # to a letter of Part.plays
 DRUM_CHANNEL = 9
 STEPS = dict(zip("CDEFGAB", (0, 2, 4, 5, 7, 9, 11)))
 SEVENTHS = {"7": 10, "m7": 10, "maj7": 11}
@@ -48,18 +49,23 @@ def melody(piece, part, channel):
     for word in piece.tune.replace("|", " ").split():
         name, _, length = word.partition(":")
         length = float(length or 1)
-        if name != "-" and beat >= 4 * part.first_bar:
+        if name != "-":
             loudness = 84 + 10 * (beat % 4 == 0) - 6 * (beat % 1 > 0)
-            yield from midi.note(channel, round(beat * TICKS), max(30, round(length * .92 * TICKS)), key(name), loudness)
+            for again in range(0, BARS * len(part.plays), len(piece.chords.split())):
+                section = int(again + beat // 4) // BARS
+                if part.plays[section:section + 1] == "x":              # the last round may end early
+                    tick = round((4 * again + beat) * TICKS)
+                    yield from midi.note(channel, tick, max(30, round(length * .92 * TICKS)), key(name), loudness)
         beat += length
     assert beat == 4 * len(piece.chords.split()), f"the tune has {beat} beats"
 
 
 def accompaniment(piece, part, channel):
-    for bar, name in enumerate(piece.chords.split()):
-        bass, tones = chord(name)
+    chords = piece.chords.split()
+    for bar in range(BARS * len(part.plays)):
+        bass, tones = chord(chords[bar % len(chords)])
         stack = sorted(at_or_above(part.lowest, tone) for tone in tones)
-        for beat, length, what, loudness in part.pattern if bar >= part.first_bar else ():
+        for beat, length, what, loudness in part.pattern if part.plays[bar // BARS] == "x" else ():
             tick, length = round((4 * bar + beat) * TICKS), max(30, round(length * TICKS))
             loudness += (bar * 7 + int(beat * 4) * 5) % 7 - 3           # a little life
             if channel == DRUM_CHANNEL:
@@ -85,7 +91,7 @@ def write_midi(piece, path):
         for control, value in ((7, part.volume), (10, part.place), (91, 40)):
             setup.append((0, -1, midi.message(0xB0, channel, control, value)))
         once += (melody if part.pattern == TUNE else accompaniment)(piece, part, channel)
-    beats, beat = 4 * len(piece.chords.split()), round(60e6 / piece.beats_a_minute)
+    beats, beat = 4 * BARS * len(piece.parts[0].plays), round(60e6 / piece.beats_a_minute)
     midi.write(setup + once + [(tick + beats * TICKS, order, data) for tick, order, data in once], path, beat)
     return round(beats * beat / 1e6 * RATE)
 

@@ -2,7 +2,10 @@
 
 A melody is written bar by bar: "E5:.5" is an E for half a beat, "G5" lasts one beat, "-" is a rest.
 An accompaniment is a pattern for one bar of (beat, length, what, loudness). "what" is a number of a chord tone
-(for a bass 0 is the root and 2 the fifth), "*" is the whole chord strummed, and for drums the drum itself."""
+(for a bass 0 is the root and 2 the fifth), "*" is the whole chord strummed, and for drums the drum itself.
+
+"plays" has a letter for every eight bars: x where the part plays. It may be longer than the chords and the tune; these
+then begin again, and other instruments make them new."""
 from dataclasses import dataclass
 
 STRUM = [(0, .9, "*", 74), (1, .4, "*", 58), (1.5, .4, "*", 50), (2, .9, "*", 68), (3, .4, "*", 58), (3.5, .4, "*", 48)]
@@ -26,10 +29,10 @@ WOOD_BEAT = [(0, .2, WOOD_LOW, 46), (1.5, .2, WOOD_HIGH, 42), (3, .2, WOOD_HIGH,
 class Part:
     instrument: tuple           # bank and program of the soundfont; DRUMS for the drums
     pattern: object             # TUNE, or one of the patterns above
+    plays: str
     volume: int
     place: int = 64             # 0 left, 127 right
     lowest: int = 0             # the chords are laid at or above this note
-    first_bar: int = 0
 
 
 @dataclass(frozen=True)
@@ -60,13 +63,13 @@ PIECES = {
            F5:.5 G5:.5 A5 C6 A5 | G5:.5 A5:.5 B5 D6 B5 | C6:1.5 B5:.5 C6:.5 G5:.5 E5 | D5:.5 E5:.5 F5:.5 G5:.5 G5 - |
            E5 G5 E5:.5 F5:.5 G5 | D5 G5 D5:.5 E5:.5 D5 | C5 E5 A5:1.5 G5:.5 | A5 G5:.5 F5:.5 A5:2 |
            G5 E5 G5:.5 A5:.5 G5 | F5 A5 C6 A5 | B5 A5:.5 G5:.5 F5:.5 D5:.5 B4 | C5 G4 C5 -""",
-        (Part(MUSIC_BOX, TUNE, 127, 70),
-         Part(WHISTLE, TUNE, 40, 52, first_bar=16),
-         Part(UKULELE, STRUM, 48, 44, lowest=60),
-         Part(BASS, TWO, 66, lowest=36),
-         Part(PIZZICATO, PLUCK, 90, 88, lowest=60, first_bar=8),
-         Part(STRINGS, LONG, 52, 80, lowest=55, first_bar=16),
-         Part(DRUMS, SOFT_BEAT, 62))),
+        (Part(MUSIC_BOX, TUNE, "xxxx", 127, 70),
+         Part(WHISTLE, TUNE, "..xx", 40, 52),
+         Part(UKULELE, STRUM, "xxxx", 48, 44, lowest=60),
+         Part(BASS, TWO, "xxxx", 66, lowest=36),
+         Part(PIZZICATO, PLUCK, ".xxx", 90, 88, lowest=60),
+         Part(STRINGS, LONG, "..xx", 52, 80, lowest=55),
+         Part(DRUMS, SOFT_BEAT, "xxxx", 62))),
 
     # relaxed, curious; it must not tire, since children stay here longest
     "dressup": Piece(
@@ -80,13 +83,16 @@ PIECES = {
            C5 E5 G5 E5 | D5 F#5 A5 F#5 | G5:1.5 A5:.5 B5 G5 | F5 D5 B4 - |
            E5:2 G5 C6 | A5:1.5 G5:.5 F#5:2 | F#5:2 B5 F#5 | G5:1.5 F#5:.5 E5:2 |
            C5 E5 G5 E5 | F#5 A5 C6 A5 | B5:1.5 A5:.5 G5:2 | A4 D5 F#5 -""",
-        (Part(CLARINET, TUNE, 74, 58),
-         Part(FLUTE, TUNE, 50, 76, first_bar=16),
-         Part(GUITAR, BOSSA, 76, 42, lowest=55),
-         Part(MARIMBA, PLUCK, 73, 90, lowest=67, first_bar=8),
-         Part(BASS, TWO, 75, lowest=31),
-         Part(SLOW_STRINGS, LONG, 64, 70, lowest=55, first_bar=16),
-         Part(DRUMS, WOOD_BEAT, 70))),
+        (Part(CLARINET, TUNE, "xxxx..", 74, 58),
+         Part(FLUTE, TUNE, "..xx..", 50, 76),
+         Part(FLUTE, TUNE, ".....x", 78, 70),
+         Part(MUSIC_BOX, TUNE, "....x.", 127, 60),
+         Part(HARP_STRINGS, HARP, "....x.", 98, 84, lowest=55),
+         Part(GUITAR, BOSSA, "xxxxxx", 76, 42, lowest=55),
+         Part(MARIMBA, PLUCK, ".xxx.x", 73, 90, lowest=67),
+         Part(BASS, TWO, "xxxx.x", 75, lowest=31),
+         Part(SLOW_STRINGS, LONG, "..xxx.", 64, 70, lowest=55),
+         Part(DRUMS, WOOD_BEAT, "xxxx.x", 70))),
 
     # playful, quick
     "photo": Piece(
@@ -100,13 +106,16 @@ PIECES = {
            Bb5 G5 D5 G5 | C6 Bb5 G5 E5 | F5 A5 C6 A5 | Eb5 A5 F5 - |
            D6:1.5 C6:.5 Bb5 F5 | C6:1.5 Bb5:.5 G5 E5 | C6 A5 E5 A5 | D5:.5 F5:.5 A5 D6:2 |
            Bb5 G5 D5 G5 | C6 Bb5 G5 E5 | F5 C5 F5 A5 | G5 E5 C5 -""",
-        (Part(XYLOPHONE, TUNE, 127, 74),
-         Part(WHISTLE, TUNE, 48, 54, first_bar=16),
-         Part(PIANO, OFFBEAT, 78, 46, lowest=57),
-         Part(UKULELE, STRUM, 49, 88, lowest=60, first_bar=8),
-         Part(BASS, WALK, 65, lowest=34),
-         Part(PIZZICATO, PLUCK, 104, 92, lowest=65, first_bar=16),
-         Part(DRUMS, CLAP_BEAT, 59))),
+        (Part(XYLOPHONE, TUNE, "xxxx..xx", 127, 74),
+         Part(WHISTLE, TUNE, "..xx...x", 48, 54),
+         Part(WHISTLE, TUNE, ".....x..", 56, 60),
+         Part(CLARINET, TUNE, "....x...", 69, 70),
+         Part(PIANO, OFFBEAT, "xxxxxxxx", 78, 46, lowest=57),
+         Part(UKULELE, STRUM, ".xxx.xxx", 49, 88, lowest=60),
+         Part(BASS, WALK, "xxxxxxxx", 65, lowest=34),
+         Part(PIZZICATO, PLUCK, "..xxx.xx", 104, 92, lowest=65),
+         Part(DRUMS, CLAP_BEAT, "xxxx.xxx", 59),
+         Part(DRUMS, SOFT_BEAT, "....x...", 59))),
 
     # dreamy, welcoming
     "landing": Piece(
@@ -118,9 +127,9 @@ PIECES = {
            G5:2 B5 G5 | B5:1.5 A5:.5 G5:2 | A5:2 E5 A5 | G5 E5 C#5 - |
            F#5:2 A5 F#5 | E5:3 - | D5:2 F#5 B5 | B5:1.5 A5:.5 G5:2 |
            F#5:2 A5 D6 | D6 B5 G5:2 | A5 G5 E5 C#5 | D5:3 -""",
-        (Part(CELESTA, TUNE, 105, 70),
-         Part(FLUTE, TUNE, 46, 52, first_bar=8),
-         Part(HARP_STRINGS, HARP, 77, 44, lowest=57),
-         Part(SLOW_STRINGS, LONG, 64, 84, lowest=57),
-         Part(DOUBLE_BASS, LOW, 87, 60, lowest=38))),
+        (Part(CELESTA, TUNE, "xxx", 105, 70),
+         Part(FLUTE, TUNE, ".xx", 46, 52),
+         Part(HARP_STRINGS, HARP, "xxx", 77, 44, lowest=57),
+         Part(SLOW_STRINGS, LONG, "xxx", 64, 84, lowest=57),
+         Part(DOUBLE_BASS, LOW, "xxx", 87, 60, lowest=38))),
 }
