@@ -68,6 +68,7 @@ public sealed class ItemDrawings
             Item.Characters => New([Layer(item, file: "doll/portrait"), .. Portrait(item)]) with { IsCard = true },
             Item.HairStyles when HasBack(item) => New(Layer(item, BACK), Layer(item, FRONT)) with { IsFitted = true },
             Item.HairStyles => New(Layer(item, FRONT)) with { IsFitted = true },
+            Item.Frames => New(Layer(item, file: "frames/photo"), Layer(item)) with { IsFitted = true },
             // without the part that lies behind the tray
             Item.Backgrounds => New(Layer(item) with { Scale = ICON_SIZE / 864f }) with { Size = new(768 * ICON_SIZE / 864, ICON_SIZE), IsCard = true },
             // whole, it would be too thin to tell one from another
