@@ -10,6 +10,7 @@ public static class GameData
         Cameras.Register();
         Shaders.Register();
         AtlasSource.Register();
+        Screens.Register();
 
         Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new InitializationScene());
 
@@ -22,6 +23,12 @@ public static class GameData
             [
                 new SaveManagerSettings(),
                 new DataServerClientSettings { BrandName = "Mirelle", AppName = "MirelleLanvey" },
+                new FlowManagerSettings
+                {
+                    LoadingScreen = Resources.Load<Template>(LoadingScenes.FLOW_PATH),
+                    Overlay = Resources.Load<Template>(Screens.OVERLAY_PATH),
+                },
+                new CrossPromoSettings { CrossPromoSceneMusic = "landing" },
                 new InitializationSettings { InitializationScreen = Resources.Load<Template>("Initialization/StartScreen") },
                 new LocalizationSettings { m_Fonts = new(LocalizedFonts) },
             ],

@@ -15,8 +15,9 @@ public sealed class InitializationScene : ISceneLayout
                 new CameraManagerInitializer(),
                 new AudioManagerInitializer(),
                 new LocalizationInitializer(),
+                new FlowManagerInitializer { HaltOnFailure = true },
             ],
-            m_PostInitializationActions = [],
+            m_PostInitializationActions = [new FlowManagerPostInitializationAction()],
         });
     }
 }

@@ -8,4 +8,20 @@ public static class KorvoTelemetry
     }
 
     public static TelemetryContext? GetCurrentContext() => null;
+
+    public static void StartContext(TelemetryContext context)
+    {
+    }
+
+    public static void EndContext()
+    {
+    }
+
+    public static void StartTimedEvent(string eventName, Dictionary<string, string>? parameters)
+    {
+    }
+
+    public static void EndTimedEvent(string eventName, Dictionary<string, string>? parameters)
+    {
+    }
 }

@@ -133,6 +133,13 @@ public sealed class Engine : IDisposable
     /// <summary>Ends the loop after this frame; quit hooks run when the engine is disposed.</summary>
     public void Quit() => IsQuitting = true;
 
+    /// <summary>The player leaves from within the game: everybody hears of a pause first, then the loop ends.</summary>
+    public void PutAway()
+    {
+        SetPaused(true);
+        Quit();
+    }
+
     public void Dispose()
     {
         if (s_Own != this)

@@ -1,0 +1,169 @@
+namespace Game;
+
+/// <summary>The main menu: greets the player, invites again after a while, and leads on after a few words.</summary>
+public sealed class MainMenuView : View
+{
+    private const float m_TimeBeforeInactive = 15f;
+    private const string LANDING_PAGE_VIEW_KEY = "LANDING_PAGE";
+    private const string PHOTO_FUN_VIEW_KEY = "PHOTO_FUN";
+    private const string DRESS_UP_VIEW_KEY = "DRESS_UP";
+    private const string DRESS_UP_ACTION_KEY = "ACTION_GO_TO_DRESSUP";
+    private const string WELCOME_VO_KEY = "mainmenu/welcome";
+    private const string DRESS_UP_VO_KEY = "mainmenu/dressup";
+    private const string PROMPT_VO_KEY = "mainmenu/prompt";
+    private const string BUTTON_SFX_KEY = "button_sound";
+    private const string DEFAULT_LOCALIZATION_KEY = "EN";
+
+    /// <summary>Titles whose clips are named otherwise than their language.</summary>
+    private static readonly Dictionary<string, string> LOCALIZATION_LEGACY_FALLBACK = new() { ["es-419"] = "ES_LA", ["fr-CA"] = "FR_CA" };
+
+    [Authored] public SoundClip? m_BackgroundMusic;
+
+    /// <summary>Has a clip for each language, such as "Title_EN".</summary>
+    [Authored] public AnimatedSprite? m_TitleTextSprite;
+
+    private readonly Timer m_InactivityTimer = new(m_TimeBeforeInactive);
+    private string m_NextFlowActionKey = "";
+    private bool m_IsLoadingScene;
+
+    public static class ButtonsIDs
+    {
+        public const int DRESS_UP_BUTTON = 0;
+        public const int PHOTO_FUN_BUTTON = 1;
+        public const int SETTINGS_BUTTON = 3;
+        public const int PRIVACY_POLICY = 4;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        ShowTitle();
+        PlayIntro();
+        m_InactivityTimer.m_OnDone = Invite;
+        m_InactivityTimer.Start();
+    }
+
+    protected override void OnUpdate()
+    {
+        m_InactivityTimer.Update();
+
+        // the change that was asked for didn't happen: the buttons must work again
+        if (m_IsLoadingScene && m_NextFlowActionKey.Length == 0 && FlowManager.Instance is { IsBusy: false } flow && flow.CurrentView == this)
+        {
+            m_IsLoadingScene = false;
+            m_InactivityTimer.Start();
+        }
+    }
+
+    public override void OnViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnViewLoaded(parameters);
+        KorvoNetworkHubButtonManager.Instance.ShowHubButton("MainMenu");
+        switch (parameters?.GetValueOrDefault(ActionNode.FROM_PARAM))
+        {
+            case PHOTO_FUN_VIEW_KEY or DRESS_UP_VIEW_KEY:
+                if (!RateThisAppManager.Instance.TriggerPopup())
+                    ShowAdvertisement("HomeButton");
+                break;
+            case LANDING_PAGE_VIEW_KEY:
+                ShowAdvertisement("Launch");
+                break;
+        }
+    }
+
+    public override void GainFocus(Dictionary<string, object?>? parameters)
+    {
+        base.GainFocus(parameters);
+        KorvoNetworkHubButtonManager.Instance.ShowHubButton("MainMenu");
+    }
+
+    protected override void OnViewClosed()
+    {
+        base.OnViewClosed();
+        RemoveHubButton();
+    }
+
+    public override void OnNotify(ISubject subject, object? args)
+    {
+        if (subject is UIButton button && args is ButtonComponent.ButtonState.ButtonFire && !m_IsLoadingScene)
+            OnButtonFired(button.m_UIButtonID);
+    }
+
+    private void OnButtonFired(int button)
+    {
+        switch (button)
+        {
+            case ButtonsIDs.DRESS_UP_BUTTON:
+                StopAllAudio();
+                Telemetry.MainMenuPlay_Tapped();
+                Telemetry.MainMenuPlay_Tapped_Paid();
+                AudioManager.Instance?.StopMusic(fadeOut: false);
+                RemoveHubButton();
+                LoadScene(AudioLoader.Instance.GetVOAt(DRESS_UP_VO_KEY, 0), DRESS_UP_ACTION_KEY);
+                break;
+            case ButtonsIDs.SETTINGS_BUTTON:
+                StopAllAudio();
+                RemoveHubButton();
+                break;
+        }
+    }
+
+    private void ShowTitle()
+    {
+        string language = DEFAULT_LOCALIZATION_KEY;
+        if (CoreServices.Get<ILocalizationService>()?.Locale is { } locale)
+            language = LOCALIZATION_LEGACY_FALLBACK.GetValueOrDefault(locale.ID, locale.ID).ToUpperInvariant();
+        m_TitleTextSprite?.Play($"Title_{language}");
+    }
+
+    private void PlayIntro()
+    {
+        if (AudioManager.Instance is not { } audio)
+            return;
+        if (m_BackgroundMusic is not null && !audio.IsPlayingMusic)
+        {
+            audio.SetMusicAsLooping(true);
+            audio.PlayMusic(m_BackgroundMusic);
+        }
+        audio.PlayVOSFX(AudioLoader.Instance.GetVOAt(WELCOME_VO_KEY, 0));
+    }
+
+    private void Invite()
+    {
+        AudioManager.Instance?.PlayVOSFX(AudioLoader.Instance.GetRandomVO(PROMPT_VO_KEY));
+        m_InactivityTimer.Start();
+    }
+
+    private void StopAllAudio()
+    {
+        m_InactivityTimer.Stop();
+        AudioManager.Instance?.StopVOSFX();
+    }
+
+    /// <summary>Leads on when the words are spoken; without any, at once.</summary>
+    private void LoadScene(SoundClip? words, string actionKey)
+    {
+        m_NextFlowActionKey = actionKey;
+        m_IsLoadingScene = true;
+        AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetSFXAt(BUTTON_SFX_KEY, 0));
+        if (words is not null && AudioManager.Instance is { } audio)
+            audio.PlayVOSFXWithCallback(words, TriggerNextAction);
+        else
+            TriggerNextAction();
+    }
+
+    private void TriggerNextAction()
+    {
+        string actionKey = m_NextFlowActionKey;
+        m_NextFlowActionKey = "";
+        FlowManager.Instance.TriggerAction(actionKey);
+    }
+
+    private static void ShowAdvertisement(string location)
+    {
+        AdvertisementHelper.PreloadAdvertisement(location, false);
+        AdvertisementHelper.ShowAdvertisement(location, 0, "", false);
+    }
+
+    private static void RemoveHubButton() => KorvoNetworkHubButtonManager.Instance.RemoveKorvoNetworkHubButton(true);
+}

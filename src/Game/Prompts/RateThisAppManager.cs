@@ -1,0 +1,8 @@
+namespace Game;
+
+/// <summary>Asks a grown-up now and then to rate the game.</summary>
+public sealed class RateThisAppManager : Singleton<RateThisAppManager>
+{
+    /// <summary>Counts a round of play; true when the question came up.</summary>
+    public bool TriggerPopup() => false;
+}

@@ -1,0 +1,24 @@
+namespace Game;
+
+/// <summary>The title page: all friends, and one big button that begins the game.</summary>
+public sealed class LandingPageScene : ISceneLayout
+{
+    public void Build()
+    {
+        var view = new CrossPromoView();
+        var page = ScreenParts.MakeScreen("LandingPage", view);
+        page.AddPicture("splash");
+        var title = page.AddPicture("title-en", 0f, 322f, 580f);
+
+        var place = page.AddGroup("Continue", 0f, -400f);
+        var button = place.AddButton("ContinueButton", "Menu/play-badge", 0f, 0f, 190f, new ActionUIButton { m_ActionKey = CrossPromoView.NEXT_SCENE });
+        place.Add(new Invitation { m_Target = place.Transform, m_Hand = page.AddHand(30f, -420f) });
+        view.m_CenterContinueButton = button;
+
+        // the picture of the start goes over into this one, while the title rises to its place
+        view.m_WhiteScreenRenderer = page.AddPicture("loading-ground");
+        title.Owner.Add(new Arrival { m_From = new(0f, 30f, 0f), m_Seconds = CrossPromoView.FADE_SECONDS });
+        title.Transform.SiblingIndex = page.Transform.ChildCount - 1;
+        page.ShowOnInterface();
+    }
+}

@@ -1,0 +1,65 @@
+using static Game.MainMenuView;
+
+namespace Game;
+
+/// <summary>The child's own room, with one big picture that begins to play.</summary>
+public sealed class MainMenuScene : ISceneLayout
+{
+    private static readonly (string Clip, string Picture)[] s_Titles =
+    [
+        ("Title_EN", "title-en"), ("Title_FR", "title-fr"), ("Title_FR_CA", "title-fr"), ("Title_DE", "title-de"), ("Title_ES", "title-es"),
+        ("Title_ES_LA", "title-es"), ("Title_IT", "title-it"), ("Title_PT", "title-pt"), ("Title_PT-BR", "title-pt"),
+    ];
+
+    public void Build()
+    {
+        var view = new MainMenuView { m_BackgroundMusic = Resources.Load<SoundClip>("Audio/Music/menu") };
+        var menu = ScreenParts.MakeScreen("MainMenu", view);
+        menu.AddPicture("dressing-room");
+        view.m_TitleTextSprite = AddTitle(menu, 0f, 354f, 470f);
+        var play = AddPlayButton(menu, 0f, -38f);
+        var photo = menu.AddButton("Photo", "Menu/photo", -140f, -374f, 196f, new UIButton { m_UIButtonID = ButtonsIDs.PHOTO_FUN_BUTTON });
+        var stickers = menu.AddButton("StickerGame", "Menu/sticker-game", 140f, -374f, 196f, new ActionUIButton());
+        var settings = menu.AddButton("Settings", "Menu/settings", 334f, 462f, 76f,
+            new ActionUIButton { m_UIButtonID = ButtonsIDs.SETTINGS_BUTTON, m_ActionKey = "GO_TO_SETTINGS" });
+        var privacy = menu.AddButton("Privacy", "Menu/privacy", -338f, -466f, 64f, new UIButton { m_UIButtonID = ButtonsIDs.PRIVACY_POLICY });
+        view.m_SubjectsList = [play, photo, settings, privacy];
+
+        // a child sees only what works: each of these comes with the screen that it opens
+        foreach (var button in new[] { photo, stickers, settings, privacy })
+            button.Owner.IsActive = false;
+        menu.ShowOnInterface();
+    }
+
+    private static AnimatedSprite AddTitle(SceneObject menu, float x, float y, float width)
+    {
+        var title = menu.AddGroup("Title", x, y);
+        var sprites = s_Titles.Select(t => (t.Clip, Sprite: Resources.Load<Sprite>("Art/UI/" + t.Picture)!)).ToList();
+        title.Transform.LocalScale = new(width / sprites[0].Sprite.Size.X);
+        return title.Add(new AnimatedSprite { Sprite = sprites[0].Sprite, Clips = [.. sprites.Select(t => new SpriteClip(t.Clip, t.Sprite))] });
+    }
+
+    /// <summary>Everything on the picture belongs to the button and goes down with it.</summary>
+    private static UIButton AddPlayButton(SceneObject menu, float x, float y)
+    {
+        var place = menu.AddGroup("PlayPlace", x, y);
+        var play = place.AddButton("Play", "Menu/play", 0f, 0f, 420f, new UIButton { m_UIButtonID = ButtonsIDs.DRESS_UP_BUTTON });
+        var things = play.Owner.AddGroup("Things");
+        things.AddPicture("menu-dress", -124f, 38f, turn: 10f);
+        things.AddPicture("menu-top", 124f, 38f, turn: -10f);
+        things.AddPicture("menu-doll", 0f, 16f);
+        AddSparkle(-150f, 126f, 34f);
+        AddSparkle(-112f, -66f, 26f);
+        AddSparkle(150f, -52f, 38f);
+        AddSparkle(116f, 156f, 28f);
+        AddSparkle(-64f, 170f, 22f);
+        things.AddPicture("Menu/play-badge-up", 0f, -196f, 126f);
+        play.m_IconObject = things.Transform;
+        play.m_IconObjectDownOffset = new(0f, -18f, 0f);
+        place.Add(new Invitation { m_Target = place.Transform, m_Hand = menu.AddHand(x + 20f, y - 200f) });
+        return play;
+
+        void AddSparkle(float sparkleX, float sparkleY, float width)
+            => things.AddPicture("Effects/sparkle-white", sparkleX, sparkleY, width).Owner.Add(new Twinkle { m_Delay = width / 10f });
+    }
+}

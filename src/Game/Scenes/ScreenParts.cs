@@ -1,0 +1,103 @@
+namespace Game;
+
+/// <summary>
+/// What screens are put together from. Places are units from the middle of the parent, y up; of things at the same depth, the one
+/// that is added later lies in front. Pictures are named by their path below "Art/UI/".
+/// </summary>
+internal static class ScreenParts
+{
+    public static readonly Color TextColor = Color.Parse("#5c2e49");
+    public static readonly Color LightTextColor = Color.Parse("#fffdfa");
+    public static readonly Color ContourColor = Color.Parse("#41232f");
+
+    /// <summary>The screen's root: an object of the scene's name with its view.</summary>
+    public static SceneObject MakeScreen<T>(string name, T view) where T : View
+    {
+        var screen = new SceneObject(name);
+        screen.Add(view);
+        return screen;
+    }
+
+    /// <summary>Hands everything on the screen to the camera of the interface. The last line of a screen.</summary>
+    public static void ShowOnInterface(this SceneObject screen) => screen.SetLayerOfTree(Layers.Find("GUI"));
+
+    /// <summary>
+    /// As <see cref="ShowOnInterface"/>. Its buttons come before all others: the overlay behind a popup takes every touch, however
+    /// important things are to the screen below. Nothing in a popup lies nearer than the popup itself.
+    /// </summary>
+    public static void ShowAsPopup(this SceneObject screen)
+    {
+        screen.ShowOnInterface();
+        foreach (var button in screen.GetAllInChildren<UIButton>(includeInactive: true))
+            button.m_TouchPriority = TouchHandler.HIGHEST_PRIORITY;
+    }
+
+    public static SceneObject AddGroup(this SceneObject parent, string name, float x = 0f, float y = 0f)
+        => new(name, parent) { Transform = { LocalPosition = new(x, y, 0f) } };
+
+    /// <param name="width">None: the picture's own; the height follows it.</param>
+    public static SpriteRenderer AddPicture(this SceneObject parent, string picture, float x = 0f, float y = 0f, float? width = null, float turn = 0f)
+    {
+        var sprite = Find(picture);
+        var home = parent.AddGroup(picture, x, y);
+        home.Transform.LocalEulerAngles = new(0f, 0f, turn);
+        return home.Add(new SpriteRenderer { Sprite = sprite, Size = width is { } w ? sprite.Size * (w / sprite.Size.X) : null });
+    }
+
+    /// <summary>A picture whose borders keep their size.</summary>
+    public static SpriteRenderer AddStretched(this SceneObject parent, string picture, float x, float y, float width, float height)
+        => parent.AddGroup(picture, x, y).Add(new SpriteRenderer { Sprite = Find(picture), Size = new(width, height) });
+
+    /// <summary>A button that shows the pictures "…-up" and "…-down" of an atlas.</summary>
+    /// <param name="picture">Such as "Menu/photo".</param>
+    public static T AddButton<T>(this SceneObject parent, string name, string picture, float x, float y, float width, T button) where T : UIButton
+    {
+        int slash = picture.IndexOf('/');
+        string up = picture[(slash + 1)..] + "-up", down = picture[(slash + 1)..] + "-down";
+        var size = Find(picture + "-up").Size;
+        var home = parent.AddGroup(name, x, y);
+        var face = home.AddGroup("Face");
+        face.Transform.LocalScale = new(width / size.X, width / size.X, 1f);
+        button.m_Sprite = face.Add(new KorvoSprite { AtlasData = KorvoSpriteAtlasData.Load("Art/UI/" + picture[..slash]), CurrentSprite = up });
+        button.m_ButtonUpSpriteName = up;
+        button.m_ButtonDownSpriteName = down;
+        button.m_ButtonDownSFX = Resources.Load<SoundClip>("Audio/SFX/button_down");
+        home.Add(new BoxCollider { Size = new(size * (width / size.X), 0f) });
+        home.Add(button);
+        home.Add<ButtonSpring>();
+        return button;
+    }
+
+    /// <summary>Takes every touch on the screen that nothing in front of it takes.</summary>
+    public static void AddBlocker(this SceneObject parent)
+    {
+        parent.Add(new BoxCollider { Size = new(Screen.Width, Screen.Height, 0f) });
+        parent.Add(new TouchBlocker { m_Priority = TouchHandler.HIGHEST_PRIORITY });
+    }
+
+    /// <summary>A pointing hand with its fingertip on that place, for an <see cref="Invitation"/>.</summary>
+    public static Transform AddHand(this SceneObject parent, float x, float y)
+    {
+        var hand = parent.AddGroup("Hand", x, y);
+        hand.AddPicture("Effects/hand-ring");
+        hand.AddPicture("Effects/hand", 24f, -56f);
+        return hand.Transform;
+    }
+
+    /// <summary>A text that stays inside its box.</summary>
+    public static T AddText<T>(this SceneObject parent, string name, float x, float y, float width, float height, int size, Color color, T text)
+        where T : BoundedText
+    {
+        var home = parent.AddGroup(name, x, y);
+        home.Add(new TextMesh { FontSize = size, FontStyle = FontStyle.Bold, Anchor = TextAnchor.MiddleCenter, Alignment = TextAlignment.Center });
+        home.Add(new BoxCollider { Size = new(width, height, 0f) });
+        text.m_TextColor = color;
+        text.m_CharacterSizeMin = 0.4f;
+        text.m_MultilineCharacterSizeStep = 0.05f;
+        return home.Add(text);
+    }
+
+    private static Sprite Find(string picture)
+        => Resources.Load<Sprite>("Art/UI/" + picture)
+            ?? throw new ArgumentException($"There is no picture '{picture}': it belongs into content/art/ui.");
+}

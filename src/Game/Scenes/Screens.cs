@@ -1,0 +1,43 @@
+using Korvo.LegalRequirements.Popup;
+
+namespace Game;
+
+/// <summary>All screens by the names under which the flow description knows them, and what lies between and before them.</summary>
+public static class Screens
+{
+    public const string OVERLAY_PATH = "Prefabs/Flow/Overlay";
+
+    public static void Register()
+    {
+        Scenes.Register("Splash", () => new PassingScene("Splash", () => new SplashView()));
+        Scenes.Register("PostSplash", () => new PassingScene("PostSplash", () => new PostSplashVideoScreen()));
+        Scenes.Register("Legal", () => new PassingScene("Legal", () => new LegalView()));
+        Scenes.Register("LandingPage", () => new LandingPageScene());
+        Scenes.Register("MainMenu", () => new MainMenuScene());
+        Scenes.Register("DialogPrompt", () => new DialogScene());
+        Scenes.Register("DressUp", () => new DressUpStandInScene());
+        foreach (string name in new[]
+        {
+            "VideoPlayer", "LegalPrompt", "PhotoFun", "Settings", "AgeGate", "MixedAudienceAgeGate",
+            "UserInterestPopup", "NativeMoviePlayer",
+        })
+            Scenes.Register(name, () => new StandInScene(name));
+
+        LoadingScenes.Register();
+        Resources.AddTemplate(OVERLAY_PATH, BuildOverlay);
+    }
+
+    // a little nearer than its place: there the popup below a second one lies
+    private static SceneObject BuildOverlay()
+    {
+        var overlay = new SceneObject("Overlay");
+        var layer = new SceneObject("Layer", overlay) { Transform = { LocalPosition = new(0f, 0f, -0.05f) } };
+        var white = new Texture(1, 1) { Name = "White" };
+        white.Fill(Color.White);
+        layer.Add(new SpriteRenderer { Sprite = new Sprite(white), Size = new(Screen.Width, Screen.Height), Color = Color.Parse("#3d2247b3") });
+        layer.Add<Dimming>();
+        layer.AddBlocker();
+        overlay.ShowOnInterface();
+        return overlay;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Game;
+
+/// <summary>Screens that are still to come, so that every way of the flow leads somewhere.</summary>
+public sealed class StandInScene(string name) : ISceneLayout
+{
+    public void Build() => ScreenParts.MakeScreen(name, new View());
+}
+
+/// <summary>A short step between the start and the title page. All of them show the same picture, so that nothing flickers.</summary>
+public sealed class PassingScene(string name, Func<View> makeView) : ISceneLayout
+{
+    public void Build()
+    {
+        var screen = ScreenParts.MakeScreen(name, makeView());
+        StartScreen.AddPictures(screen);
+        screen.ShowOnInterface();
+    }
+}
+
+/// <summary>Stands for the opening film and goes on at once.</summary>
+public sealed class SplashView : View
+{
+    protected override void OnViewOpened()
+    {
+        base.OnViewOpened();
+        if (GetParameter("FLOW_ACTION_ON_CLOSED") is string next)
+            FlowManager.Instance.TriggerAction(next);
+    }
+}

@@ -1,0 +1,94 @@
+using System.Collections;
+
+namespace Game;
+
+/// <summary>Covers the picture while something else than a screen is loaded, a photo for instance.</summary>
+public sealed class MirelleLanveyLoadingScreen : Component
+{
+    private const string m_LoadingScreenPrefabPath = "Prefabs/MirelleLanvey/LoadingScreen";
+
+    private static readonly EngineLocal<MirelleLanveyLoadingScreen?> s_Instance = new();
+    private static readonly EngineEvent<Action> s_LoadingCompletedEvent = new();
+
+    private readonly Vector3 m_ShowPosition = new(0f, -10f, -10f);
+    private SceneObject? m_LoadingScreenObj;
+    private Routine? m_HideTimer;
+
+    /// <summary>The picture is gone.</summary>
+    public static event Action m_LoadingCompletedEvent
+    {
+        add => s_LoadingCompletedEvent.Add(value);
+        remove => s_LoadingCompletedEvent.Remove(value);
+    }
+
+    public static MirelleLanveyLoadingScreen Instance
+    {
+        get
+        {
+            if (!s_Instance.Value.Exists())
+                s_Instance.Value = SceneObject.FindFirst<MirelleLanveyLoadingScreen>() ?? new SceneObject("LoadingScreen").Add<MirelleLanveyLoadingScreen>();
+            return s_Instance.Value;
+        }
+    }
+
+    public bool IsShowingLoadingScreen { get; private set; }
+
+    protected override void OnCreate()
+    {
+        if (s_Instance.Value.Exists())
+        {
+            Log.Error(nameof(MirelleLanveyLoadingScreen), "--- Cannot have more than 1 instance of the loading screen!");
+            return;
+        }
+        s_Instance.Value = this;
+        Owner.KeepAcrossScenes();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (s_Instance.Value == this)
+            s_Instance.Value = null;
+    }
+
+    public void Show()
+    {
+        if (IsShowingLoadingScreen)
+            return;
+        IsShowingLoadingScreen = true;
+        m_LoadingScreenObj ??= Resources.Load<Template>(m_LoadingScreenPrefabPath)?.Instantiate(Owner);
+        if (m_LoadingScreenObj is not null)
+            m_LoadingScreenObj.Transform.Position = m_ShowPosition;
+    }
+
+    public void Hide()
+    {
+        if (!IsShowingLoadingScreen)
+            return;
+        IsShowingLoadingScreen = false;
+        m_LoadingScreenObj?.Destroy();
+        m_LoadingScreenObj = null;
+        s_LoadingCompletedEvent.Handlers?.Invoke();
+    }
+
+    /// <summary>Hides it after that time, if nobody does so before.</summary>
+    public void ShowWithTimeOut(float seconds)
+    {
+        Show();
+        HideWithTimeOut(seconds);
+    }
+
+    /// <summary>Begins to count anew; 0 changes nothing.</summary>
+    public void HideWithTimeOut(float seconds)
+    {
+        if (seconds <= 0f)
+            return;
+        StopRoutine(m_HideTimer);
+        m_HideTimer = StartRoutine(HideLater(seconds));
+    }
+
+    private IEnumerator HideLater(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        Hide();
+    }
+}

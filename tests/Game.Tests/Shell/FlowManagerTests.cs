@@ -1,0 +1,176 @@
+namespace Game;
+
+/// <summary>The flow description as the player walks through it.</summary>
+public class FlowManagerTests
+{
+    private static FlowManager Flow => FlowManager.Instance;
+
+    // the nearest view last, as they are seen
+    private static string OpenViews => string.Join(" ", SceneObject.FindAll<View>().Where(v => v.Exists() && v.Key.Length > 0)
+        .OrderByDescending(v => v.Transform.Position.Z).Select(v => v.Key));
+
+    private static void Settle(TestGame game)
+    {
+        game.Step();
+        for (int i = 0; i < 500 && Flow.IsBusy; i++)
+            game.Step();
+        game.Step();
+        Assert.False(Flow.IsBusy);
+    }
+
+    /// <summary>Walks from the title page through the given actions.</summary>
+    private static TestGame Open(string actions)
+    {
+        var game = new TestGame();
+        game.Run(0.5);
+        Assert.Equal("LANDING_PAGE", Flow.CurrentView?.Key);
+        foreach (string action in actions.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            Flow.TriggerAction(action);
+            Settle(game);
+        }
+        return game;
+    }
+
+    [Theory]
+    [InlineData("", "NEXT_ACTION", "MAIN_MENU", "LANDING_PAGE", false)]
+    [InlineData("", "CLOSE", "LANDING_PAGE", "LEGAL", false)]
+    [InlineData("", "GO_TO_DIALOG_PROMPT", "LANDING_PAGE DIALOG_PROMPT", "LANDING_PAGE", true)]
+    [InlineData("NEXT_ACTION", "CLOSE", "MAIN_MENU", "LANDING_PAGE", false)]
+    [InlineData("NEXT_ACTION", "GO_TO_MAIN_MENU", "MAIN_MENU", "LANDING_PAGE", false)]
+    [InlineData("NEXT_ACTION", "GO_TO_SETTINGS", "SETTINGS", "MAIN_MENU", false)]
+    [InlineData("NEXT_ACTION GO_TO_SETTINGS", "CLOSE", "MAIN_MENU", "SETTINGS", false)]
+    [InlineData("NEXT_ACTION", "GO_TO_DIALOG_PROMPT", "MAIN_MENU DIALOG_PROMPT", "MAIN_MENU", true)]
+    [InlineData("NEXT_ACTION GO_TO_DIALOG_PROMPT", "CLOSE", "MAIN_MENU", "DIALOG_PROMPT", false)]
+    [InlineData("NEXT_ACTION GO_TO_DIALOG_PROMPT", "GO_TO_DIALOG_PROMPT", "MAIN_MENU DIALOG_PROMPT", "DIALOG_PROMPT", true)]
+    [InlineData("NEXT_ACTION GO_TO_AGE_GATE", "GO_TO_DIALOG_PROMPT", "MAIN_MENU AGE_GATE DIALOG_PROMPT", "AGE_GATE", true)]
+    [InlineData("NEXT_ACTION GO_TO_AGE_GATE GO_TO_DIALOG_PROMPT", "CLOSE", "MAIN_MENU AGE_GATE", "DIALOG_PROMPT", true)]
+    [InlineData("NEXT_ACTION GO_TO_AGE_GATE GO_TO_DIALOG_PROMPT", "ACTION_GO_TO_DRESSUP", "DRESS_UP", "DIALOG_PROMPT", false)]
+    [InlineData("NEXT_ACTION", "PLAY_MOVIE", "MAIN_MENU NATIVE_MOVIE_PLAYER", "MAIN_MENU", false)]
+    [InlineData("NEXT_ACTION ACTION_GO_TO_DRESSUP", "ACTION_GO_TO_MAIN_MENU", "MAIN_MENU", "DRESS_UP", false)]
+    [InlineData("NEXT_ACTION GO_TO_PHOTO_FUN", "ACTION_RELOAD_PHOTO_FUN", "PHOTO_FUN", "PHOTO_FUN", false)]
+    public void Actions_lead_from_screen_to_screen(string before, string action, string openAfterwards, string from, bool hasOverlay)
+    {
+        using var game = Open(before);
+        bool isSame = Flow.CurrentView!.Key == openAfterwards.Split(' ')[^1];
+        Assert.True(Flow.TriggerAction(action));
+        Settle(game);
+
+        Assert.Equal(openAfterwards, OpenViews);
+        Assert.Equal(hasOverlay, game.Has("Overlay(Clone)"));
+        Assert.True(TouchManager.Instance.IsHandlingTouches);
+        Assert.Equal(View.eStateId.OPENED, Flow.CurrentView!.State);
+        Assert.Equal(from, Flow.CurrentView.GetParameter("FROM"));
+        Assert.True(isSame || Flow.CurrentView.GetParameter("ACTION") is string key && key == action);
+        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void The_start_leads_to_the_main_menu_and_play_and_home_lead_on()
+    {
+        using var game = new TestGame();
+        game.Run(2.0);
+        Assert.Equal("LANDING_PAGE", OpenViews);
+        Assert.Equal("landing", AudioManager.Instance!.PlayingMusicClipName);
+
+        game.Tap("ContinueButton");
+        game.Run(2.0);
+        Assert.Equal("MAIN_MENU", OpenViews);
+
+        // a voice answers, then the screen changes; further taps do nothing
+        game.Tap("Play");
+        game.Tap("Play");
+        game.Run(8.0);
+        Assert.Equal("DRESS_UP", OpenViews);
+
+        game.Tap("Home");
+        game.Run(2.0);
+        Assert.Equal("MAIN_MENU", OpenViews);
+        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData("", "LANDING_PAGE DIALOG_PROMPT")]
+    [InlineData("NEXT_ACTION", "MAIN_MENU DIALOG_PROMPT")]
+    [InlineData("NEXT_ACTION GO_TO_DIALOG_PROMPT", "MAIN_MENU")]
+    [InlineData("NEXT_ACTION ACTION_GO_TO_DRESSUP", "MAIN_MENU")]
+    [InlineData("NEXT_ACTION GO_TO_PHOTO_FUN", "MAIN_MENU")]
+    [InlineData("NEXT_ACTION GO_TO_SETTINGS", "MAIN_MENU")]
+    [InlineData("NEXT_ACTION GO_TO_AGE_GATE", "MAIN_MENU")]
+    [InlineData("NEXT_ACTION GO_TO_MORE_APPS_BUTTON_VERIFICATION", "MAIN_MENU")]
+    [InlineData("NEXT_ACTION GO_TO_USER_INTEREST_POPUP", "MAIN_MENU USER_INTEREST_POPUP")]
+    public void The_back_key_leads_back_or_asks_before_leaving(string actions, string openAfterwards)
+    {
+        using var game = Open(actions);
+        PressBack(game);
+        Assert.Equal(openAfterwards, OpenViews);
+    }
+
+    [Fact]
+    public void Leaving_is_asked_and_the_game_hears_of_it_before_it_ends()
+    {
+        using var game = Open("NEXT_ACTION");
+        bool isPaused = false;
+        Engine.Current.Paused += paused => isPaused = paused;
+
+        PressBack(game);
+        game.Tap("Cancel");
+        game.Run(1.0);
+        Assert.Equal("MAIN_MENU", OpenViews);
+        Assert.False(Engine.Current.IsQuitting);
+
+        PressBack(game);
+        game.Tap("Confirm");
+        game.Run(0.4);
+        Assert.False(Engine.Current.IsQuitting);
+        game.Run(0.3);
+        Assert.True(Engine.Current.IsQuitting && isPaused);
+    }
+
+    [Fact]
+    public void Actions_during_a_change_wait_only_when_they_are_marked_for_it()
+    {
+        using var game = Open("NEXT_ACTION");
+        Assert.True(Flow.TriggerAction("ACTION_GO_TO_DRESSUP"));
+        Assert.False(Flow.TriggerAction("GO_TO_DIALOG_PROMPT"));
+        Assert.False(Flow.TriggerAction("GO_TO_SETTINGS"));
+        Settle(game);
+        Settle(game);
+        Assert.Equal("SETTINGS", OpenViews);
+    }
+
+    [Fact]
+    public void What_goes_wrong_with_a_screen_leaves_the_game_playable()
+    {
+        using var game = Open("NEXT_ACTION");
+        Assert.False(Flow.TriggerAction("GO_NOWHERE"));
+        Assert.Contains(game.Lines, line => line.Contains("isn't defined in the view MAIN_MENU", StringComparison.Ordinal));
+
+        Scenes.Register("AgeGate", () => new FailingScene());
+        Assert.True(Flow.TriggerAction("GO_TO_AGE_GATE"));
+        game.Run(0.5);
+        Assert.False(Flow.IsBusy);
+        Assert.True(TouchManager.Instance.IsHandlingTouches);
+        Assert.Equal("MAIN_MENU", Flow.CurrentView!.Key);
+        Assert.Contains(game.Lines, line => line.Contains("No view named 'AgeGate'", StringComparison.Ordinal));
+
+        // a report that nobody waits for changes nothing
+        Flow.OnViewClosedOrFocusLost(null);
+        game.Step(5);
+        Assert.Equal("MAIN_MENU", OpenViews);
+    }
+
+    private static void PressBack(TestGame game)
+    {
+        Keys.Press(Key.Escape);
+        Keys.Release(Key.Escape);
+        game.Step();
+        Settle(game);
+        game.Run(0.5);
+    }
+
+    private sealed class FailingScene : ISceneLayout
+    {
+        public void Build() => throw new InvalidOperationException("broken");
+    }
+}
