@@ -12,9 +12,13 @@ public static class Utils
 
     public static string PersistentDataPath() => AndroidFileStorage.InternalFilesPath!;
 
-    public static bool CreateLocalFile(string folder, string fileName, string text)
+    /// <summary>In a folder of the game's storage, or in any other that is given with its whole path.</summary>
+    public static bool HasInternalFile(string filePath, string fileName) => File.Exists(LocalPath(filePath, fileName));
+
+    /// <inheritdoc cref="HasInternalFile"/>
+    public static bool CreateLocalFile(string filePath, string fileName, string text)
     {
-        string path = Path.Combine(folder, fileName);
+        string path = LocalPath(filePath, fileName);
         try
         {
             SafeFile.Write(path, text);
@@ -26,4 +30,6 @@ public static class Utils
             return false;
         }
     }
+
+    private static string LocalPath(string folder, string fileName) => Path.Combine(Folders.Data, folder, fileName);
 }

@@ -1,0 +1,128 @@
+using System.Collections;
+using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+
+namespace Game;
+
+public sealed class IdentityTests : IDisposable
+{
+    private readonly TestEngine m_Test = new();
+    private readonly RSA m_Key = RSA.Create(2048);
+
+    public void Dispose()
+    {
+        m_Test.Dispose();
+        m_Key.Dispose();
+    }
+
+    // a host: its answer, and whether it holds the right key
+    [Theory]
+    [InlineData(NetworkKind.Local, true, "200+")]
+    [InlineData(NetworkKind.Local, true, "404+ 200+")]
+    [InlineData(NetworkKind.Local, false, "200- 404+")]
+    [InlineData(NetworkKind.Local, false, "")]
+    [InlineData(NetworkKind.Carrier, false, "200+")]
+    [InlineData(NetworkKind.None, false, "200+")]
+    public void A_test_device_is_known_by_the_makers_network(NetworkKind kind, bool expected, string hosts)
+    {
+        using var foreignKey = RSA.Create(2048);
+        var servers = hosts.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(host => new TlsServer(host[..3], host[3] == '+' ? m_Key : foreignKey)).ToList();
+        Configure([.. servers.Select(server => server.Address)]);
+        int completed = 0;
+        Device.FileRequestComplete += () => completed++;
+
+        Network.Kind = kind;
+        Device.UpdateStatus();
+        Assert.Equal(kind == NetworkKind.Local && hosts.Length > 0 ? 0 : 1, completed);
+        Device.UpdateStatus();
+        Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); m_Test.Step(); return completed > 0; }, 20_000));
+        Assert.Equal(expected, Device.IsInternal);
+
+        // found once, it isn't looked for again
+        servers.ForEach(server => server.Dispose());
+        int before = completed;
+        if (expected)
+            Device.UpdateStatus();
+        Assert.Equal(expected ? before + 1 : before, completed);
+    }
+
+    [Fact]
+    public void Hosts_without_an_encrypted_connection_prove_nothing()
+    {
+        Configure(["http://127.0.0.1:1/internaldevice.json"]);
+        Network.Kind = NetworkKind.Local;
+        int completed = 0;
+        Device.FileRequestComplete += () => completed++;
+        Device.UpdateStatus();
+        Assert.Equal((1, false), (completed, Device.IsInternal));
+    }
+
+    [Fact]
+    public void A_test_device_is_known_by_its_file()
+    {
+        Assert.False(Device.IsInternal);
+        Assert.True(Utils.CreateLocalFile(".KorvoGameFiles", "internaldevice.json", ""));
+        Assert.True(Device.IsInternal);
+    }
+
+    [Fact]
+    public void What_is_centred_stays_so_beside_a_notch()
+    {
+        Assert.Equal((Vector2.Zero, Vector2.One), (ScreenSafeArea.NormalizedSymmetricInsets, ScreenSafeArea.NormalizedSymmetricSize));
+        Assert.Equal(new Vector2(0.022f, 0.1f), ScreenSafeArea.GetNormalizedSymmetricInsets(new(44f, 50f, 1956f, 850f), new(2000f, 1000f)));
+    }
+
+    private void Configure(string[] hosts)
+    {
+        var values = new Hashtable { ["HostUrls"] = new ArrayList(hosts), ["PublicKey"] = Convert.ToHexString(m_Key.ExportRSAPublicKey()) };
+        NetworkFileRequest.Configuration.LoadFromJsonString(KorvoJson.jsonEncode(values));
+    }
+
+    /// <summary>Answers every request with the same status.</summary>
+    private sealed class TlsServer : IDisposable
+    {
+        private readonly TcpListener m_Listener = new(IPAddress.Loopback, 0);
+        private readonly X509Certificate2 m_Certificate;
+        private readonly string m_Status;
+
+        public TlsServer(string status, RSA key)
+        {
+            m_Status = status;
+            var request = new CertificateRequest("CN=devices", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+            m_Certificate = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+            m_Listener.Start();
+            Address = $"https://{m_Listener.LocalEndpoint}/internaldevice.json";
+            _ = Serve();
+        }
+
+        public string Address { get; }
+
+        public void Dispose()
+        {
+            m_Listener.Dispose();
+            m_Certificate.Dispose();
+        }
+
+        private async Task Serve()
+        {
+            while (true)
+            {
+                using var client = await m_Listener.AcceptTcpClientAsync();
+                await using var stream = new SslStream(client.GetStream());
+                try
+                {
+                    await stream.AuthenticateAsServerAsync(m_Certificate);
+                    await stream.ReadAtLeastAsync(new byte[16], 16);
+                    await stream.WriteAsync(System.Text.Encoding.ASCII.GetBytes($"HTTP/1.1 {m_Status} Answer\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"));
+                }
+                catch (IOException)
+                {
+                    // the client doesn't trust this key
+                }
+            }
+        }
+    }
+}
