@@ -1,0 +1,151 @@
+using static Game.AssetsManager.AssetsCategories;
+using static Game.AssetsManager.AssetsSubCategories;
+
+namespace Game;
+
+/// <summary>
+/// The kinds of items: categories with their sub-categories, which of them the player looks at, and how an item is named.
+/// The names of the values are part of item names and paths.
+/// </summary>
+public sealed class AssetsManager : Component
+{
+    private static readonly EngineLocal<AssetsManager?> s_Instance = new();
+
+    // in the order in which tabs show them
+    private static readonly Dictionary<AssetsSubCategories, AssetsCategories> s_Categories = new()
+    {
+        [AssetsSubCategories.Unknown] = AssetsCategories.Unknown,
+        [AssetsSubCategories.Characters] = AssetsCategories.Characters,
+        [HairStyles] = Heads,
+        [Tops] = Clothes,
+        [Bottoms] = Clothes,
+        [Dresses] = Clothes,
+        [Legs] = Clothes,
+        [Shoes] = Clothes,
+        [Hats] = Accessories,
+        [Jewelry] = Accessories,
+        [Purses_Bags] = Accessories,
+        [SubCharacters] = EnvironmentalElements,
+        [Objects] = EnvironmentalElements,
+        [AssetsSubCategories.TextBubbles] = AssetsCategories.TextBubbles,
+        [Banners] = AssetsCategories.TextBubbles,
+        [AssetsSubCategories.Frames] = AssetsCategories.Frames,
+        [AssetsSubCategories.Backgrounds] = AssetsCategories.Backgrounds,
+        [AssetsSubCategories.CharacterStickers] = AssetsCategories.CharacterStickers,
+    };
+
+    public enum AssetsCategories
+    {
+        Unknown = -999,
+        Characters = 0,
+        Heads,
+        Clothes,
+        Accessories,
+        EnvironmentalElements,
+        TextBubbles,
+        Frames,
+        Backgrounds,
+        CharacterStickers,
+    }
+
+    public enum AssetsSubCategories
+    {
+        Unknown = -999,
+        Characters = 0,
+        HairStyles,
+        Tops,
+        Bottoms,
+        Dresses,
+        Legs,
+        Shoes,
+        Hats,
+        Jewelry,
+        Purses_Bags,
+        SubCharacters,
+        Objects,
+        TextBubbles,
+        Banners,
+        Frames,
+        Backgrounds,
+        CharacterStickers,
+    }
+
+    public static AssetsManager Instance
+    {
+        get
+        {
+            if (!s_Instance.Value.Exists())
+                s_Instance.Value = SceneObject.FindFirst<AssetsManager>() ?? new SceneObject(nameof(AssetsManager)).Add<AssetsManager>();
+            return s_Instance.Value;
+        }
+    }
+
+    /// <summary>Chosen in the tray.</summary>
+    public AssetsCategories CurrentAssetsCategory { get; set; }
+
+    /// <inheritdoc cref="CurrentAssetsCategory"/>
+    public AssetsSubCategories CurrentAssetsSubCategory { get; set; }
+
+    public bool IsAssetDraggable { get; set; }
+
+    protected override void OnDestroy()
+    {
+        if (s_Instance.Value == this)
+            s_Instance.Value = null;
+    }
+
+    /// <summary>Chooses a category, and its first sub-category.</summary>
+    public void InitAssetsCategory(AssetsCategories category)
+    {
+        CurrentAssetsCategory = category;
+        SetCurrentAssetsSubCategory(GetDefaultItem(category));
+        SetAssetsProperties();
+    }
+
+    /// <summary>One that belongs to another category than the chosen one counts as unknown.</summary>
+    public void SetCurrentAssetsSubCategory(AssetsSubCategories subCategory)
+        => CurrentAssetsSubCategory = IsSubCategoryPartOfCategory(subCategory, CurrentAssetsCategory) ? subCategory : AssetsSubCategories.Unknown;
+
+    public void SetAssetsProperties() => IsAssetDraggable |= CurrentAssetsCategory is >= AssetsCategories.Characters and <= AssetsCategories.CharacterStickers;
+
+    /// <summary>What a category shows first.</summary>
+    public AssetsSubCategories GetDefaultItem(AssetsCategories category)
+        => Enum.IsDefined(category) ? s_Categories.First(entry => entry.Value == category).Key : AssetsSubCategories.Unknown;
+
+    public AssetsCategories GetCategoryOf(AssetsSubCategories subCategory) => s_Categories[subCategory];
+
+    public bool IsSubCategoryPartOfCategory(AssetsSubCategories subCategory, AssetsCategories category) => s_Categories[subCategory] == category;
+
+    public List<AssetsSubCategories> GetSubCategoriesFor(AssetsCategories category)
+        => [.. s_Categories.Where(entry => entry.Value == category).Select(entry => entry.Key)];
+
+    public int GetSubCategoriesCount(AssetsCategories category) => GetSubCategoriesFor(category).Count;
+
+    public bool IsDraggable(AssetsCategories category) => true;
+
+    /// <summary>Whether placed items can be moved, turned and scaled. Banners lie where they lie.</summary>
+    public bool IsAssetTransformable(AssetsCategories category) => category switch
+    {
+        Accessories or EnvironmentalElements or AssetsCategories.CharacterStickers => true,
+        AssetsCategories.TextBubbles => CurrentAssetsSubCategory == AssetsSubCategories.TextBubbles,
+        _ => false,
+    };
+
+    /// <summary>Such as "MirellePack_Clothes_Tops"; empty when the three don't go together.</summary>
+    public string GetAssetName(DLCPacksManager.DLCPacks pack, AssetsCategories category, AssetsSubCategories subCategory)
+        => Enum.IsDefined(pack) && Enum.IsDefined(subCategory) && IsSubCategoryPartOfCategory(subCategory, category) ? $"{pack}_{category}_{subCategory}" : "";
+
+    /// <summary>Such as "MirellePack_Clothes_Tops_03".</summary>
+    public string GetAssetNameWithIndex(DLCPacksManager.DLCPacks pack, AssetsCategories category, AssetsSubCategories subCategory, int assetIndex)
+        => GetAssetName(pack, category, subCategory) is { Length: > 0 } name ? $"{name}_{assetIndex:00}" : "";
+
+    /// <summary>Orders objects by the sub-category of their <see cref="AssetsContainer"/>.</summary>
+    public int CompareSubCategories(SceneObject objectA, SceneObject objectB)
+        => objectA.Get<AssetsContainer>()!.assetSubCategory.CompareTo(objectB.Get<AssetsContainer>()!.assetSubCategory);
+}
+
+/// <summary>Holds the placed item of one sub-category.</summary>
+public sealed class AssetsContainer : Component
+{
+    [Authored] public AssetsManager.AssetsSubCategories assetSubCategory;
+}

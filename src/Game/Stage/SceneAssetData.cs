@@ -1,0 +1,59 @@
+namespace Game;
+
+/// <summary>One item on its way from the menu to the stage. Whoever takes it says where its picture goes.</summary>
+public sealed class SceneAssetData
+{
+    public SceneAssetData()
+    {
+    }
+
+    /// <summary>A copy that shares the two objects.</summary>
+    public SceneAssetData(SceneAssetData other)
+    {
+        AssetName = other.AssetName;
+        Pack = other.Pack;
+        Category = other.Category;
+        SubCategory = other.SubCategory;
+        AssetIndex = other.AssetIndex;
+        WorldPosition = other.WorldPosition;
+        AssetNameWithIndex = other.AssetNameWithIndex;
+        AssetContainer = other.AssetContainer;
+        ScrollerItemContainerObj = other.ScrollerItemContainerObj;
+    }
+
+    /// <summary>Without the number.</summary>
+    public string? AssetName { get; set; }
+
+    public DLCPacksManager.DLCPacks Pack { get; set; }
+    public AssetsManager.AssetsCategories Category { get; set; }
+    public AssetsManager.AssetsSubCategories SubCategory { get; set; }
+
+    /// <summary>From 1 on within pack and sub-category; <see cref="ItemData.RESET"/> for "nothing of this".</summary>
+    public int AssetIndex { get; set; }
+
+    /// <summary>Where it was dropped.</summary>
+    public Vector3 WorldPosition { get; set; }
+
+    public string AssetNameWithIndex { get; set; } = "";
+
+    /// <summary>On the stage; its picture is put there.</summary>
+    public SceneObject? AssetContainer { get; set; }
+
+    /// <summary>In the menu; it comes from there.</summary>
+    public SceneObject? ScrollerItemContainerObj { get; set; }
+
+    public override string ToString()
+        => $"AssetName: {AssetName}, AssetNameWithIndex: {AssetNameWithIndex}, Pack : {Pack}, Category: {Category},  SubCategory: {SubCategory}";
+}
+
+/// <summary>Tells which item a thing in the menu stands for.</summary>
+public sealed class ItemData : Component
+{
+    /// <summary>Number of the entry that takes off what is worn.</summary>
+    public const int RESET = -9999;
+
+    /// <inheritdoc cref="SceneAssetData.AssetIndex"/>
+    [Authored] public int AssetIndex { get; set; }
+
+    [Authored] public DLCPacksManager.DLCPacks DLCPack { get; set; }
+}
