@@ -1,6 +1,7 @@
 #pragma warning disable IDE0005 // shared with the tests, which don't use every namespace
 
 global using Game;
+global using Korvo.Advertisements;
 global using Korvo.Core;
 global using Korvo.Core.Extensions;
 global using Korvo.Hardware;
@@ -15,6 +16,7 @@ global using Korvo.Localization.Processors;
 global using Korvo.Localization.Services;
 global using Korvo.UIComponents;
 global using KorvoStudios;
+global using KorvoStudios.AgeGates;
 global using KorvoStudios.Configurations;
 global using KorvoStudios.DataServerClientModule;
 global using KorvoStudios.Extensions;

@@ -1,13 +1,287 @@
-namespace Game;
+using Korvo.Advertisements.Configurations;
+using Korvo.Advertisements.Services;
+using static Korvo.Advertisements.Services.AdStatusListener.eAdvertisementServiceStatus;
 
-/// <summary>Decides whether there is something to be shown at a place of the game, and shows it.</summary>
-public static class AdvertisementHelper
+namespace Korvo.Advertisements;
+
+/// <summary>
+/// Decides whether there is something to be shown at a place of the game, and has a service show it. Requests are served one
+/// after the other; while nothing is going on, a request is served before its call returns. Without a configuration, as the
+/// game ships, every request is refused at once.
+/// </summary>
+public static partial class AdvertisementHelper
 {
-    public static void PreloadAdvertisement(string location, bool ignorePlayTimeTimer)
+    public const string MODULE_KEY = "AdvertisementHelper";
+    public const string LAST_SUCCESSFUL_SERVICE_KEY = "LAST_SUCCESSFUL_SERVICE";
+    public const string ADVERTISEMENT_INDEX_SAVE_KEY = "ADVERTISEMENT_INDEX";
+
+    private const string ADS_SHOWN_TODAY_COUNT = "AdsShownTodayCount";
+    private const string IMPRESSION_EVENT = "ADIMPRESSION";
+
+    private static readonly EngineLocal<State> s_State = new(() => new State());
+    private static readonly EngineEvent<Action> s_OnAdSuccess = new();
+    private static readonly EngineEvent<Action> s_OnAdFailure = new();
+    private static readonly EngineEvent<Action> s_OnAdResult = new();
+    private static readonly EngineEvent<Action<bool, string>> s_OnPreloadResult = new();
+    private static readonly EngineEvent<Action<bool, string>> s_OnRewardPreloadResult = new();
+
+    /// <summary>Something was shown. Like the others, the event holds a handler once.</summary>
+    public static event Action OnAdSuccess
     {
+        add => s_OnAdSuccess.AddOnce(value);
+        remove => s_OnAdSuccess.Remove(value);
     }
 
-    public static void ShowAdvertisement(string location, int reward, string locationPrefix, bool ignoreTimers)
+    /// <summary>Nothing was shown; <see cref="OnAdResult"/> follows.</summary>
+    public static event Action OnAdFailure
     {
+        add => s_OnAdFailure.AddOnce(value);
+        remove => s_OnAdFailure.Remove(value);
+    }
+
+    /// <summary>A request to show something has ended, one way or the other.</summary>
+    public static event Action OnAdResult
+    {
+        add => s_OnAdResult.AddOnce(value);
+        remove => s_OnAdResult.Remove(value);
+    }
+
+    /// <summary>A service has made something ready for the place, or could not; then the next one may still.</summary>
+    public static event Action<bool, string> OnPreloadResult
+    {
+        add => s_OnPreloadResult.AddOnce(value);
+        remove => s_OnPreloadResult.Remove(value);
+    }
+
+    /// <inheritdoc cref="OnPreloadResult"/>
+    public static event Action<bool, string> OnRewardPreloadResult
+    {
+        add => s_OnRewardPreloadResult.AddOnce(value);
+        remove => s_OnRewardPreloadResult.Remove(value);
+    }
+
+    public static bool IsAttemptingToShowAd => s_State.Value.IsAttemptingToShowAd;
+
+    /// <summary>Empty while nothing is being shown.</summary>
+    public static string LocationBeingShown => s_State.Value.LocationBeingShown;
+
+    /// <summary>Of the latest show.</summary>
+    public static string LocationPrefix => s_State.Value.LocationPrefix;
+
+    /// <summary>What is being shown; services say so.</summary>
+    public static AdConfig.AdType CurrentAdType
+    {
+        get => s_State.Value.CurrentAdType;
+        set => s_State.Value.CurrentAdType = value;
+    }
+
+    /// <summary>When something was last shown, in seconds since 1970. Buttons don't count.</summary>
+    public static double LastShownTime => s_State.Value.LastShownTime;
+
+    /// <summary>The screen that the player sees. Whatever was asked for on another one is no longer wanted.</summary>
+    private static string? CurrentView => FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView?.Owner.Name;
+
+    public static void PreloadAdvertisement(string location, bool ignorePlaytimeTimer)
+        => Request(AdRequest.eType.PRELOAD_AD, new Advertisement(location, 0f, "") { IgnoreTimersValue = ignorePlaytimeTimer });
+
+    public static void PreLoadInterstitial(string location) => PreloadAdvertisement(location, false);
+
+    public static void PreloadRewardAdvertisement(string location, bool ignorePlaytimeTimer)
+        => Request(AdRequest.eType.PRELOAD_REWARD_AD, new Advertisement(location, 0f, "") { IgnoreTimersValue = ignorePlaytimeTimer });
+
+    public static void ShowAdvertisement(string location, float reward, string locationPrefix, bool ignoreTimers)
+        => Request(AdRequest.eType.SHOW_AD, new Advertisement(location, reward, locationPrefix) { IgnoreTimersValue = ignoreTimers });
+
+    public static void ShowInterstitial(string location, float reward, string locationPrefix)
+        => ShowAdvertisement(location, reward, locationPrefix, false);
+
+    public static void ShowRewardAdvertisement(string location, bool ignoreTimers)
+        => Request(AdRequest.eType.SHOW_REWARD_AD, new Advertisement(location, 0f, "") { IgnoreTimersValue = ignoreTimers });
+
+    /// <summary>For every telemetry event: shows something where the configuration names the event as a place.</summary>
+    public static void ShowTelemetryInterstitial(string eventName, string locationPrefix)
+    {
+        if (IsAdvertisementEnabled && eventName != IMPRESSION_EVENT && Configuration.ListOfEnabledTelemetryLocations.Contains(eventName))
+            ShowAdvertisement(eventName, 0f, locationPrefix, false);
+    }
+
+    private static void Request(AdRequest.eType type, Advertisement advertisement)
+    {
+        AdRequestQueue.Add(new AdRequest(advertisement, type) { ViewLocation = CurrentView ?? "" });
+        ProcessQueue();
+    }
+
+    private static void ProcessQueue()
+    {
+        var state = s_State.Value;
+        if (state.CurrentRequest != null || AdRequestQueue.Get() is not { } request)
+            return;
+        state.CurrentRequest = request;
+        if (request.Type is AdRequest.eType.PRELOAD_AD or AdRequest.eType.PRELOAD_REWARD_AD)
+            Preload(request);
+        else
+            Show(request);
+    }
+
+    private static void Show(AdRequest request)
+    {
+        var state = s_State.Value;
+        string location = request.Ad.Location;
+        if (!IsAdvertisementEnabled || Configuration.ListOfDisabledLocations.Contains(location)
+            || !KorvoInternetReachability.Instance.IsInternetReachable || CurrentView != request.ViewLocation || !QueueServices())
+        {
+            FailShow();
+            return;
+        }
+        state.LocationBeingShown = location;
+        state.LocationPrefix = request.Ad.LocationPrefix;
+        state.IsAttemptingToShowAd = true;
+        IncreaseAttempt();
+        ShowWithNextService(request);
+    }
+
+    private static void ShowWithNextService(AdRequest request)
+    {
+        var state = s_State.Value;
+        if (CurrentView != request.ViewLocation || !state.ServicesToTry.TryDequeue(out string? name))
+        {
+            FailShow();
+            return;
+        }
+        state.CurrentService = GetAdServiceFromName(name);
+        if (state.CurrentService is not { } service)
+        {
+            OnShown(request, false);
+            return;
+        }
+        service.Listener.SendServiceStatus(AD_DISPLAY_REQUESTED);
+        var ad = request.Ad;
+        if (ad.IgnoreTimersValue)
+            service.Advertisement.ShowAd(ad.Location, ad.RewardValue, isShown => OnShown(request, isShown));
+        else
+            service.Advertisement.ShowInterstitial(ad.Location, ad.LocationPrefix, ad.RewardValue, GetAttempts(ad.Location), isShown => OnShown(request, isShown), false);
+    }
+
+    private static void OnShown(AdRequest request, bool isShown)
+    {
+        if (isShown)
+            SucceedShow();
+        else
+            ShowWithNextService(request);
+    }
+
+    private static void SucceedShow()
+    {
+        var state = s_State.Value;
+        var service = state.CurrentService!;
+        SaveManager.Instance.Save(LAST_SUCCESSFUL_SERVICE_KEY, state.LastServedService = service.ServiceName);
+        foreach (var other in state.Services.Values)
+            other.Listener.DidSucceedLastAttempt = other == service;
+        if (CurrentAdType != AdConfig.AdType.HubButton)
+            state.LastShownTime = Timestamp.GetUnixTimestamp();
+        service.Advertisement.UpdateMaxAdsTimeStamp(CurrentAdType);
+        if (CurrentAdType == AdConfig.AdType.Reward)
+            SaveManager.Instance.Save(ADS_SHOWN_TODAY_COUNT, SaveManager.Instance.Load(ADS_SHOWN_TODAY_COUNT, 0) + 1);
+        FinishShow(s_OnAdSuccess.Handlers);
+    }
+
+    private static void FailShow() => FinishShow(s_OnAdFailure.Handlers);
+
+    // a handler that throws must not leave the manager busy for ever
+    private static void FinishShow(Action? result)
+    {
+        var state = s_State.Value;
+        try
+        {
+            result?.Invoke();
+        }
+        finally
+        {
+            state.IsAttemptingToShowAd = false;
+            state.LocationBeingShown = "";
+            state.CurrentAdType = AdConfig.AdType.None;
+            EndRequest();
+            try
+            {
+                s_OnAdResult.Handlers?.Invoke();
+            }
+            finally
+            {
+                ProcessQueue();
+            }
+        }
+    }
+
+    private static void Preload(AdRequest request)
+    {
+        if (CanShowAdvertisement(request.Ad.Location, request.Ad.IgnoreTimersValue) && QueueServices())
+            PreloadWithNextService(request);
+        else
+            OnPreloaded(request, false);
+    }
+
+    private static void PreloadWithNextService(AdRequest request)
+    {
+        var state = s_State.Value;
+        while (state.ServicesToTry.TryDequeue(out string? name))
+        {
+            state.CurrentService = GetAdServiceFromName(name);
+            if (state.CurrentService is not { } service)
+            {
+                OnPreloaded(request, false);
+                return;
+            }
+            if (request.Type == AdRequest.eType.PRELOAD_REWARD_AD && !service.Advertisement.IsAdsSDK())
+                continue;
+            service.Listener.SendServiceStatus(AD_CACHE_REQUESTED);
+            service.Advertisement.PreloadAdvertisement(request.Ad.Location, "", 0, isReady => OnPreloaded(request, isReady));
+            return;
+        }
+        EndRequest();
+        ProcessQueue();
+    }
+
+    private static void OnPreloaded(AdRequest request, bool isReady)
+    {
+        if (isReady)
+        {
+            EndRequest();
+            ProcessQueue();
+        }
+        else
+        {
+            PreloadWithNextService(request);
+        }
+        var result = request.Type == AdRequest.eType.PRELOAD_REWARD_AD ? s_OnRewardPreloadResult : s_OnPreloadResult;
+        result.Handlers?.Invoke(isReady, request.Ad.Location);
+    }
+
+    private static void EndRequest()
+    {
+        var state = s_State.Value;
+        state.ServicesToTry.Clear();
+        state.CurrentService?.Advertisement.CleanHandlerInstance();
+        state.CurrentService = null;
+        state.CurrentRequest = null;
+    }
+
+    private sealed class State
+    {
+        public readonly Dictionary<string, AdService> Services = [];
+        public readonly Queue<string> ServicesToTry = [];
+        public readonly Dictionary<string, int> LocationAttemptCount = [];
+        public AdvertisementHelperConfiguration? Configuration;
+        public AdRequest? CurrentRequest;
+        public AdService? CurrentService;
+        public AdConfig.AdType CurrentAdType = AdConfig.AdType.Interstitial;
+        public string LocationBeingShown = "";
+        public string LocationPrefix = "";
+        public string LastServedService = "";
+        public double LastShownTime;
+        public int AdServiceIndex;
+        public bool IsAttemptingToShowAd;
+        public bool IsStarted;
+        public bool IsAnswered;
+        public bool IsReady;
     }
 }

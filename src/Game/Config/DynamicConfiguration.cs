@@ -26,6 +26,7 @@ public abstract class DynamicConfiguration : SettingsAsset
 
     private readonly Metadata m_Metadata = new();
     private eLocation m_Location = eLocation.Local;
+    private eLocation m_PreviousLocation = eLocation.None;
 
     public enum eLocation { None = 0, Local = 1, DataServer = 2, Swrve = 4, SwrveAndDataServer = 6, ABTest = 8 }
 
@@ -113,6 +114,7 @@ public abstract class DynamicConfiguration : SettingsAsset
         try
         {
             Preprocess(document);
+            ReportLocation();
             if (document.IsEqualByValue(previous))
                 return;
             m_Configuration = document;
@@ -178,6 +180,14 @@ public abstract class DynamicConfiguration : SettingsAsset
         m_Configuration = previous;
         if (previous != null)
             LoadFromJsonFile(previous);
+    }
+
+    private void ReportLocation()
+    {
+        if (m_Location == m_PreviousLocation)
+            return;
+        KorvoTelemetry.SetUserProperty("CONFIG_" + Key, LocationMap.GetValueOrDefault(m_Location, ""));
+        m_PreviousLocation = m_Location;
     }
 
     private void Connect()

@@ -172,7 +172,6 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         m_IsLoading = true;
         m_CloudStorage.Init();
         m_CloudStorage.Sync();
-        SaveManagerTelemetry.LogICloudTelemetry(m_CloudStorage.IsCloudAvailable);
 
         // the configuration itself loads values: the object stands before it reads its document
         if (m_Configuration == null)

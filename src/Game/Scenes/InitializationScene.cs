@@ -15,6 +15,8 @@ public sealed class InitializationScene : ISceneLayout
                 new CameraManagerInitializer(),
                 new AudioManagerInitializer(),
                 new LocalizationInitializer(),
+                new KorvoTelemetryWrapperInitializer(),
+                new AdvertisementHelperInitializer(),
                 new FlowManagerInitializer { HaltOnFailure = true },
             ],
             m_PostInitializationActions = [new FlowManagerPostInitializationAction()],

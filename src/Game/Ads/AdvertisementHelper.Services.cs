@@ -1,0 +1,179 @@
+using Korvo.Advertisements.Configurations;
+using Korvo.Advertisements.Services;
+
+namespace Korvo.Advertisements;
+
+// the start, and the services that show things
+public static partial class AdvertisementHelper
+{
+    private static readonly EngineEvent<Action> s_AdvertisementsReady = new();
+    private static readonly EngineEvent<Action> s_OnServerResponseReceived = new();
+
+    /// <summary>All configured services are up. Whoever comes later is told at once.</summary>
+    public static event Action AdvertisementsReady
+    {
+        add
+        {
+            s_AdvertisementsReady.AddOnce(value);
+            if (s_State.Value.IsReady)
+                value();
+        }
+        remove => s_AdvertisementsReady.Remove(value);
+    }
+
+    /// <summary>The configuration has come, or come anew.</summary>
+    public static event Action OnServerResponseReceivedCallback
+    {
+        add => s_OnServerResponseReceived.AddOnce(value);
+        remove => s_OnServerResponseReceived.Remove(value);
+    }
+
+    /// <summary>The first configuration has come.</summary>
+    public static bool Initialized => s_State.Value.IsStarted && s_State.Value.IsAnswered;
+
+    public static AdvertisementHelperConfiguration Configuration
+    {
+        get
+        {
+            if (s_State.Value.Configuration is not { } configuration)
+            {
+                // it stands before it loads: loading reports events, and every event asks for it
+                s_State.Value.Configuration = configuration = DynamicConfiguration.Create<AdvertisementHelperConfiguration>();
+                configuration.ServerResponseReceived += OnServerResponse;
+                configuration.Load();
+            }
+            return configuration;
+        }
+    }
+
+    public static bool IsAdvertisementEnabled => Configuration.Enabled;
+
+    /// <summary>In the order in which they came.</summary>
+    public static IReadOnlyCollection<AdService> RegisteredServices => s_State.Value.Services.Values;
+
+    public static bool HasAdServicesInRegistry => s_State.Value.Services.Count > 0;
+
+    public static AdService? CurrentProcessingAdService => s_State.Value.CurrentService;
+
+    public static AdService? LastSuccessfullAdService => RegisteredServices.FirstOrDefault(service => service.Listener.DidSucceedLastAttempt);
+
+    public static string LastServedService => s_State.Value.LastServedService;
+
+    /// <summary>Another maker's software takes part.</summary>
+    public static bool IsUsing3rdPartySDK => RegisteredServices.Any(service => service.Advertisement.IsAdsSDK());
+
+    /// <summary>Recalls what earlier runs have left, and asks for the configuration. Once.</summary>
+    public static void Initialize()
+    {
+        var state = s_State.Value;
+        if (state.IsStarted)
+            return;
+        state.IsStarted = true;
+        state.AdServiceIndex = SaveManager.Instance.Load(ADVERTISEMENT_INDEX_SAVE_KEY, state.AdServiceIndex);
+        state.LastServedService = SaveManager.Instance.Load(LAST_SUCCESSFUL_SERVICE_KEY, state.LastServedService) ?? "";
+        UpdateConfiguration();
+    }
+
+    public static void UpdateConfiguration()
+    {
+        if (s_State.Value.Configuration is { } configuration)
+            configuration.Load();
+        else
+            _ = Configuration;
+    }
+
+    /// <summary>Configurations name services in capitals, so a service comes under such a name.</summary>
+    public static void RegisterAdvertisement(AdWrapper advertisement, string serviceName)
+        => s_State.Value.Services[serviceName] = new AdService(serviceName, advertisement, new AdStatusListener(serviceName));
+
+    public static bool CanRegisterService(string serviceName) => !s_State.Value.Services.ContainsKey(serviceName);
+
+    public static AdService? GetAdServiceFromName(string serviceName) => s_State.Value.Services.GetValueOrDefault(serviceName);
+
+    public static T? GetAdWrapper<T>() where T : AdWrapper => RegisteredServices.Select(service => service.Advertisement).OfType<T>().FirstOrDefault();
+
+    /// <summary>Brings up the configured services that aren't yet. They ask for it when their own configurations come.</summary>
+    public static void InitializeServices()
+    {
+        if (!s_State.Value.IsAnswered)
+            return;
+        foreach (string name in Configuration.AdServices)
+            if (GetAdServiceFromName(name) is { Advertisement.Initialized: false } service)
+                service.Advertisement.Initialize();
+    }
+
+    /// <summary>A service says that it is up.</summary>
+    public static void UpdateReadyStatus()
+    {
+        if (RegisteredServices.Any(service => Configuration.AdServices.Contains(service.ServiceName) && !service.Advertisement.Initialized))
+            return;
+        s_State.Value.IsReady = true;
+        s_AdvertisementsReady.Handlers?.Invoke();
+        TimedAdService.Init();
+    }
+
+    /// <summary>Whether a service would show something there now.</summary>
+    public static bool CanShowAdvertisement(string location, bool ignoreTimer)
+    {
+        if (!IsAdvertisementEnabled || Configuration.ListOfDisabledLocations.Contains(location) || CurrentProcessingAdService != null)
+            return false;
+        return RegisteredServices.Any(service => Configuration.AdServices.Contains(service.ServiceName)
+            && service.Advertisement.CanShowInterstitial(location, LocationPrefix, GetAttempts(location), ignoreTimer) == AdWrapper.eShowInterstitialResult.SUCCESS);
+    }
+
+    /// <summary>A service has begun to show something: where they take turns, the next request begins with the next one.</summary>
+    public static void MoveToNextService()
+    {
+        if (Configuration.AdPriorityType != AdvertisementHelperConfiguration.PriorityType.CYCLE)
+            return;
+        var state = s_State.Value;
+        state.AdServiceIndex = (state.AdServiceIndex + 1) % Math.Max(1, Configuration.AdServices.Count);
+        SaveManager.Instance.Save(ADVERTISEMENT_INDEX_SAVE_KEY, state.AdServiceIndex);
+    }
+
+    /// <summary>Counts a show at the place that is being shown; 0 when there is none.</summary>
+    public static int IncreaseAttempt()
+    {
+        string location = LocationBeingShown;
+        if (location.Length == 0)
+            return 0;
+        int count = SaveManager.Instance.Load(location, GetAttempts(location)) + 1;
+        SaveManager.Instance.Save(location, count);
+        return s_State.Value.LocationAttemptCount[location] = count;
+    }
+
+    /// <summary>Forgets the counts of all places that were shown in this run.</summary>
+    public static void ResetAttemptCount()
+    {
+        foreach (string location in s_State.Value.LocationAttemptCount.Keys)
+            SaveManager.Instance.Remove(location);
+        s_State.Value.LocationAttemptCount.Clear();
+    }
+
+    private static int GetAttempts(string location) => s_State.Value.LocationAttemptCount.GetValueOrDefault(location);
+
+    /// <summary>In the order in which they are to be tried; false when there are none.</summary>
+    private static bool QueueServices()
+    {
+        var queue = s_State.Value.ServicesToTry;
+        queue.Clear();
+        Configuration.AdServices.ForEach(queue.Enqueue);
+        if (queue.Count > 0 && Configuration.AdPriorityType == AdvertisementHelperConfiguration.PriorityType.CYCLE)
+        {
+            for (int i = 0; i < s_State.Value.AdServiceIndex; i++)
+                queue.Enqueue(queue.Dequeue());
+            if (GetAdServiceFromName(queue.Peek())?.Listener.DidSucceedLastAttempt == true)
+                queue.Enqueue(queue.Dequeue());
+        }
+        return queue.Count > 0;
+    }
+
+    private static void OnServerResponse(DynamicConfiguration configuration)
+    {
+        s_State.Value.IsAnswered = true;
+        CheckCountryChange(DataServerClient.ClientCountryCode);
+        KorvoTelemetry.SetUserProperty("AD_PRIORITY_TYPE", Configuration.AdPriorityType.ToString());
+        UpdateUnderageStatus();
+        s_OnServerResponseReceived.Handlers?.Invoke();
+    }
+}

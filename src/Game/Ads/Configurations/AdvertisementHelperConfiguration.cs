@@ -1,0 +1,162 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Korvo.Advertisements.Configurations;
+
+/// <summary>What may be shown in the game at all, where, and by whom.</summary>
+public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
+{
+    public const string CONFIG_FILENAME = "AdvertisementHelper";
+
+    private string m_PriorityType = Defaults.PRIORITY_TYPE;
+
+    /// <summary>In turns, or always from the first on.</summary>
+    public enum PriorityType { NONE = 0, CYCLE = 1, WATERFALL = 2 }
+
+    public override string Key => CONFIG_FILENAME;
+
+    public override bool IsCacheEnabled => false;
+
+    public bool Enabled { get; private set; }
+
+    /// <summary>By how often the game was started.</summary>
+    public int SecondsBetweenInterstitials { get; private set; }
+
+    /// <summary>In seconds.</summary>
+    public int TimedAdInterval { get; private set; } = Defaults.BASE_TIMED_AD_COOLDOWN;
+
+    public bool AdvertisementWarningEnabled { get; private set; }
+
+    public bool AdvertisementWarningShowOnce { get; private set; }
+
+    /// <summary>Every how many shows there is a warning.</summary>
+    public int AdvertisementWarningFrequency { get; private set; } = Defaults.ADVERTISEMENT_WARNING_FREQUENCY;
+
+    public AdvertisementAdConfig.eWarningViewAction WarningViewAction { get; private set; }
+
+    public AgeGate.eChallengeType ChallengeType { get; private set; }
+
+    public bool ExitOnAdvertisementAgeGateFail { get; private set; }
+
+    public bool RemoveAdvertisementOnAgeGateFail { get; private set; }
+
+    public bool CanToggleAdvertisement { get; private set; }
+
+    /// <summary>Names in capitals, in the order in which they are tried.</summary>
+    public List<string> AdServices { get; private set; } = [];
+
+    /// <summary>What the document doesn't know counts as <see cref="PriorityType.WATERFALL"/>.</summary>
+    public PriorityType AdPriorityType => Enum.TryParse(m_PriorityType, out PriorityType type) ? type : PriorityType.WATERFALL;
+
+    public List<string> ListOfDisabledLocations { get; private set; } = [.. Defaults.LIST_OF_DISABLED_LOCATIONS];
+
+    /// <summary>Telemetry events that are places as well.</summary>
+    public List<string> ListOfEnabledTelemetryLocations { get; private set; } = [];
+
+    /// <summary>By the action's name, a table with the countries in which it holds.</summary>
+    public Hashtable FilterActions { get; private set; } = [];
+
+    public List<AdvertisementAdConfig.ConditionalRule> ConditionalLocations { get; private set; } = [];
+
+    public bool CheckCacheStatusEverySession { get; private set; }
+
+    public double HourlyIntervalToCheckCacheStatus { get; private set; }
+
+    /// <summary>In years.</summary>
+    public int AdulthoodAge { get; private set; } = Defaults.ADULTHOOD_AGE;
+
+    /// <summary>In seconds.</summary>
+    public int IntroAdvertisementTimeOutTime { get; private set; } = Defaults.INTRO_ADVERTISEMENT_TIME_OUT_TIME;
+
+    protected override void LoadFromJsonFile(JSONFile jsonFile)
+    {
+        if (!ContainsContent(jsonFile))
+            return;
+        var values = jsonFile.Values;
+        Enabled = values.GetValue(Keys.ENABLED, false);
+
+        // nobody counts the starts yet, so the player is at the first one
+        SecondsBetweenInterstitials = ChooseCooldown(values.GetValue(Keys.COOLDOWN_INTERVALS, Defaults.CooldownIntervals), launches: 0) ?? SecondsBetweenInterstitials;
+        TimedAdInterval = values.GetValue(Keys.BASE_TIMED_AD_COOLDOWN, Defaults.BASE_TIMED_AD_COOLDOWN) + SecondsBetweenInterstitials;
+        AdvertisementWarningEnabled = values.GetValue(Keys.ADVERTISEMENT_WARNING_ENABLED, false);
+        AdvertisementWarningShowOnce = values.GetValue(Keys.ADVERTISEMENT_WARNING_SHOW_ONCE, false);
+        AdvertisementWarningFrequency = values.GetValue(Keys.ADVERTISEMENT_WARNING_FREQUENCY, Defaults.ADVERTISEMENT_WARNING_FREQUENCY);
+        WarningViewAction = values.GetValue(Keys.WARNING_VIEW_ACTION, AdvertisementAdConfig.eWarningViewAction.NONE);
+        ChallengeType = values.GetValue(Keys.CHALLENGE_TYPE, AgeGate.eChallengeType.DEFAULT);
+        ExitOnAdvertisementAgeGateFail = values.GetValue(Keys.EXIT_ON_ADVERTISEMENT_AGE_GATE_FAIL, false);
+        RemoveAdvertisementOnAgeGateFail = values.GetValue(Keys.REMOVE_ADVERTISEMENT_ON_AGE_GATE_FAIL, false);
+        CanToggleAdvertisement = values.GetValue(Keys.CAN_TOGGLE_ADVERTISEMENT, false);
+        AdServices = ReadServices(values[Keys.LIST_OF_AD_SERVICES]);
+        m_PriorityType = values.GetValue(Keys.PRIORITY_TYPE, Defaults.PRIORITY_TYPE).ToUpperInvariant();
+        ListOfDisabledLocations = values.GetValue<ArrayList>(Keys.LIST_OF_DISABLED_LOCATIONS)?.ToList<string>() ?? [.. Defaults.LIST_OF_DISABLED_LOCATIONS];
+        ListOfEnabledTelemetryLocations = values.GetValue<ArrayList>(Keys.LIST_OF_ENABLED_TELEMETRY_LOCATIONS)?.ToList<string>() ?? [];
+        FilterActions = values.GetValue(Keys.FILTER_ACTIONS, new Hashtable());
+        if (values[Keys.CONDITIONAL_LOCATIONS] is ArrayList { Count: > 0 } rules)
+            ConditionalLocations = [.. rules.Cast<object?>().Select(rule => AdvertisementAdConfig.ConditionalRule.FromHashtable(rule as Hashtable))];
+        CheckCacheStatusEverySession = values.GetValue(Keys.CHECK_CACHE_STATUS_EVERY_SESSION, false);
+        HourlyIntervalToCheckCacheStatus = values.GetValue(Keys.HOURLY_INTERVAL_TO_CHECK_CACHE_STATUS, 0.0);
+        AdulthoodAge = values.GetValue(Keys.ADULTHOOD_AGE, Defaults.ADULTHOOD_AGE);
+        IntroAdvertisementTimeOutTime = values.GetValue(Keys.INTRO_ADVERTISEMENT_TIME_OUT_TIME, Defaults.INTRO_ADVERTISEMENT_TIME_OUT_TIME);
+    }
+
+    /// <summary>The seconds that stand beside the highest number of starts which the player has reached; none before the first.</summary>
+    internal static int? ChooseCooldown(Hashtable intervals, int launches)
+    {
+        var reached = intervals.Cast<DictionaryEntry>().Select(entry => (Launches: ToInt(entry.Key), Seconds: ToInt(entry.Value)))
+            .Where(entry => entry.Launches <= launches).ToList();
+        return reached.Count == 0 ? null : reached.MaxBy(entry => entry.Launches).Seconds;
+
+        static int ToInt(object? value)
+            => int.TryParse(Convert.ToString(value, CultureInfo.InvariantCulture), NumberStyles.Any, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    }
+
+    private static List<string> ReadServices(object? list)
+    {
+        if (list is Hashtable)
+        {
+            Dekorvo.LogError("ListOfAdservices changed from Hashtable to List, refer above link to fix it");
+            return [.. Defaults.LIST_OF_AD_SERVICES];
+        }
+        return [.. ((list as ArrayList)?.ToList<string>() ?? [.. Defaults.LIST_OF_AD_SERVICES]).Select(name => name.ToUpperInvariant())];
+    }
+
+    public static class Keys
+    {
+        public const string ENABLED = "Enabled";
+        public const string BASE_TIMED_AD_COOLDOWN = "BaseTimedAdCooldown";
+        public const string COOLDOWN_INTERVALS = "CooldownIntervals";
+        public const string ADVERTISEMENT_WARNING_ENABLED = "AdvertisementWarningEnabled";
+        public const string CHALLENGE_TYPE = "ChallengeType";
+        public const string EXIT_ON_ADVERTISEMENT_AGE_GATE_FAIL = "ExitOnAdvertisementAgeGateFail";
+        public const string REMOVE_ADVERTISEMENT_ON_AGE_GATE_FAIL = "RemoveAdvertisementOnAgeGateFail";
+        public const string ADVERTISEMENT_WARNING_SHOW_ONCE = "AdvertisementWarningShowOnce";
+        public const string ADVERTISEMENT_WARNING_FREQUENCY = "AdvertisementWarningFrequency";
+        public const string LIST_OF_AD_SERVICES = "ListOfAdServices";
+        public const string LIST_OF_DISABLED_LOCATIONS = "ListOfDisabledLocations";
+        public const string LIST_OF_ENABLED_TELEMETRY_LOCATIONS = "ListOfEnabledTelemetryLocations";
+        public const string FILTER_ACTIONS = "FilterActions";
+        public const string CHECK_CACHE_STATUS_EVERY_SESSION = "CheckCacheStatusEverySession";
+        public const string PRIORITY_TYPE = "PriorityType";
+        public const string HOURLY_INTERVAL_TO_CHECK_CACHE_STATUS = "HourlyIntervalToCheckCacheStatus";
+        public const string ADULTHOOD_AGE = "AdulthoodAge";
+        public const string INTRO_ADVERTISEMENT_TIME_OUT_TIME = "IntroAdvertisementTimeOutTime";
+        public const string CONDITIONAL_LOCATIONS = "ConditionalLocations";
+        public const string WARNING_VIEW_ACTION = "WarningViewAction";
+        public const string CAN_TOGGLE_ADVERTISEMENT = "CanToggleAdvertisement";
+    }
+
+    public static class Defaults
+    {
+        public const int BASE_TIMED_AD_COOLDOWN = 60;
+        public const int ADVERTISEMENT_WARNING_FREQUENCY = 1;
+        public const string PRIORITY_TYPE = "WATERFALL";
+        public const int ADULTHOOD_AGE = 14;
+        public const int INTRO_ADVERTISEMENT_TIME_OUT_TIME = 5;
+
+        public static readonly IReadOnlyList<string> LIST_OF_AD_SERVICES = ["DefaultService"];
+        public static readonly IReadOnlyList<string> LIST_OF_DISABLED_LOCATIONS =
+            ["Parent", "Generic_AllTabs", "Generic_Settings", "Generic_StoreBanner", "Generic_Store", "Generic_FAQ"];
+
+        public static Hashtable CooldownIntervals => new() { ["1"] = 60 };
+    }
+}

@@ -1,0 +1,75 @@
+using KorvoStudios.SaveManagerModule.Telemetry;
+
+namespace KorvoStudios.Telemetry.Services;
+
+/// <summary>
+/// The way to one place that collects events. Until that place is ready the first events wait here; its owner then calls
+/// <see cref="LogInitEvents"/>.
+/// </summary>
+public abstract class TelemetryService
+{
+    /// <summary>One more than this may wait.</summary>
+    public const int QUEUE_LENGTH = 20;
+
+    private Queue<(string Name, Dictionary<string, string>? Parameters)>? m_QueuedEvents = [];
+
+    protected string? m_SaveManagerKey { get; private set; }
+
+    /// <summary>A short name, such as the configuration lists.</summary>
+    public abstract string Name { get; }
+
+    /// <summary>A service that is switched off logs nothing itself.</summary>
+    public bool IsEnabled { get; private set; } = true;
+
+    public bool CanQueueEvents => m_QueuedEvents != null;
+
+    public virtual void Initialize(string ownerKey)
+    {
+        m_SaveManagerKey ??= ownerKey + Name;
+        SetEnabled(IsEnabled);
+    }
+
+    public virtual void SetEnabled(bool isEnabled) => IsEnabled = isEnabled;
+
+    /// <summary>Keeps the event, and what its parameters are now, while there is room.</summary>
+    public virtual void QueueEvent(string eventName, Dictionary<string, string>? parameters)
+    {
+        if (m_QueuedEvents is { Count: <= QUEUE_LENGTH } queue)
+            queue.Enqueue((eventName, parameters == null ? null : new(parameters)));
+    }
+
+    public virtual void LogInitEvents()
+    {
+        LogPendingEventAndFlush();
+        SaveManagerTelemetry.SendFirstLaunchEvent();
+        SaveManagerTelemetry.LogNewInstall();
+    }
+
+    /// <summary>Ends the waiting for good.</summary>
+    public void LogPendingEventAndFlush()
+    {
+        while (m_QueuedEvents?.TryDequeue(out var waiting) == true)
+            if (IsEnabled && CanLogEvent(waiting.Name))
+                LogEvent(waiting.Name, waiting.Parameters);
+        m_QueuedEvents = null;
+    }
+
+    public abstract bool CanLogEvent(string eventName);
+
+    public abstract void LogEvent(string eventName, Dictionary<string, string>? parameters);
+
+    public abstract void StartTimedEvent(string eventName, Dictionary<string, string>? parameters);
+
+    public abstract void EndTimedEvent(string eventName, Dictionary<string, string>? parameters);
+
+    public abstract void SetUserProperty(string key, string value);
+
+    public abstract void AddUserProperty(string key, Dictionary<string, string> parameters);
+
+    public abstract void AppendUserProperty(string key, Dictionary<string, string> parameters);
+
+    public abstract void RemoveUserProperty(string key);
+
+    /// <summary>Sends the properties that were set.</summary>
+    public abstract void UpdateUserProperties();
+}

@@ -1,0 +1,214 @@
+using KorvoStudios.Telemetry.Services;
+
+namespace Game;
+
+public sealed class TelemetryTests : IDisposable
+{
+    private readonly TestEngine m_Engine = new();
+
+    public void Dispose() => m_Engine.Dispose();
+
+    private static string Describe(string name, Dictionary<string, string>? parameters)
+        => parameters == null ? name : $"{name}({string.Join(", ", parameters.OrderBy(p => p.Key, StringComparer.Ordinal).Select(p => $"{p.Key}={p.Value}"))})";
+
+    private class Listener : TelemetryService
+    {
+        public List<string> Heard { get; } = [];
+
+        public Dictionary<string, string> Properties { get; } = [];
+
+        public override string Name => "Amplitude";
+
+        public override bool CanLogEvent(string eventName) => eventName != "Secret";
+
+        public override void LogEvent(string eventName, Dictionary<string, string>? parameters) => Heard.Add(Describe(eventName, parameters));
+
+        public override void StartTimedEvent(string eventName, Dictionary<string, string>? parameters) => Heard.Add("start " + eventName);
+
+        public override void EndTimedEvent(string eventName, Dictionary<string, string>? parameters) => Heard.Add("end " + eventName);
+
+        public override void SetUserProperty(string key, string value) => Properties[key] = value;
+
+        public override void AddUserProperty(string key, Dictionary<string, string> parameters) => Heard.Add("add " + key);
+
+        public override void AppendUserProperty(string key, Dictionary<string, string> parameters) => Heard.Add("append " + key);
+
+        public override void RemoveUserProperty(string key) => Properties.Remove(key);
+
+        public override void UpdateUserProperties() => Heard.Add("properties");
+    }
+
+    private sealed class SleepyTelemetryService : Listener
+    {
+        public SleepyTelemetryService() => SetEnabled(false);
+    }
+
+    [Theory]
+    [InlineData("Play..Tapped", "Play.UNKNOWN.Tapped")]
+    [InlineData("..x", "UNKNOWN.UNKNOWN.x")]
+    [InlineData("a..", "a.UNKNOWN.UNKNOWN")]
+    [InlineData(".a.", ".a.")]
+    [InlineData("", "")]
+    public void Gaps_in_a_name_are_filled(string name, string expected)
+    {
+        var listener = TelemetryServiceManager.CreateService<Listener>();
+        KorvoTelemetry.LogEvent(name, null);
+        Assert.Equal([expected], listener.Heard);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_happened_before_a_service_came_reaches_it_as_it_was(bool isInitializedFirst)
+    {
+        var parameters = new Dictionary<string, string> { ["n"] = "1" };
+        KorvoTelemetry.LogEvent("First", parameters);
+        parameters["n"] = "2";
+        KorvoTelemetry.LogEvent("Secret", null);
+        KorvoTelemetry.LogDebug("Kind", null);
+        KorvoTelemetry.LogDebug("Kind", new() { ["TYPE"] = "own" });
+        for (int i = 0; i < 200; i++)
+            KorvoTelemetry.LogEvent("Many", null);
+
+        if (isInitializedFirst)
+            KorvoTelemetry.Initialize();
+        var listener = TelemetryServiceManager.CreateService<Listener>();
+        KorvoTelemetry.Initialize();
+        Assert.Equal(["First(n=1)", "DEBUG(TYPE=Kind)", "DEBUG(TYPE=own)", "Many"], listener.Heard.Take(4));
+        Assert.Equal(KorvoTelemetry.MAX_QUEUED_EVENTS - 1, listener.Heard.Count);
+
+        KorvoTelemetry.LogEvent("Late", null);
+        Assert.Equal("Late", listener.Heard[^1]);
+    }
+
+    [Fact]
+    public void A_service_that_sleeps_keeps_the_first_21_events()
+    {
+        var sleeper = TelemetryServiceManager.CreateService<SleepyTelemetryService>();
+        for (int i = 1; i <= 30; i++)
+            KorvoTelemetry.LogEvent($"{i}", null);
+        sleeper.SetEnabled(true);
+        sleeper.LogPendingEventAndFlush();
+        Assert.Equal(21, sleeper.Heard.Count);
+        Assert.Equal("21", sleeper.Heard[^1]);
+        Assert.False(sleeper.CanQueueEvents);
+    }
+
+    [Fact]
+    public void Only_active_services_hear_events_but_all_hear_how_long_things_take()
+    {
+        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var sleeper = TelemetryServiceManager.CreateService<SleepyTelemetryService>();
+        Assert.Same(sleeper, TelemetryServiceManager.CreateService<SleepyTelemetryService>());
+        TelemetryServiceManager.UpdateActiveServices(["Sleepy"], useAllServices: false);
+        Assert.Equal([sleeper], TelemetryServiceManager.ListOfServices);
+
+        KorvoTelemetry.LogEvent("Play.Tapped", null);
+        KorvoTelemetry.StartTimedEvent("Play.Timer", null);
+        KorvoTelemetry.EndTimedEvent("Play.Timer", null);
+        KorvoTelemetry.AddUserProperty("coins", []);
+        Assert.Equal(["start Play.Timer", "end Play.Timer"], listener.Heard);
+        Assert.Equal(["start Play.Timer", "end Play.Timer", "add coins"], sleeper.Heard);
+    }
+
+    [Fact]
+    public void Properties_are_sent_as_they_are_now_and_texts_count_more_than_functions()
+    {
+        int taps = 1;
+        KorvoTelemetry.SetUserProperty("taps", () => $"{taps}");
+        KorvoTelemetry.SetUserProperty("both", () => "function");
+        var listener = TelemetryServiceManager.CreateService<Listener>();
+        taps = 2;
+        KorvoTelemetry.SetUserProperty("Both", "text");
+        KorvoTelemetry.SetUserProperties(new Dictionary<string, object?> { ["size"] = 3, ["none"] = null });
+        Assert.Equal(("2", "text", "3"), (listener.Properties["TAPS"], listener.Properties["BOTH"], listener.Properties["SIZE"]));
+        TelemetryServiceManager.RemoveUserProperty("both");
+        Assert.Equal(["SIZE", "TAPS"], listener.Properties.Keys.Order());
+        Assert.Equal(["properties", "properties"], listener.Heard);
+    }
+
+    [Fact]
+    public void A_screen_logs_its_events_when_it_closes()
+    {
+        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var main = new TelemetryContext("Main", true);
+        var popup = new TelemetryContext("Popup", true);
+        KorvoTelemetry.StartContext(main);
+        KorvoTelemetry.StartContext(popup);
+        Assert.Equal("Main.Popup.", KorvoTelemetry.GetFullContext());
+        main.AddEvent(new TelemetryEvent("outer"));
+        popup.AddEvent(new TelemetryEvent("lost"));
+        popup.AddEvent(new TelemetryEvent("inner", isUniqueEvent: true));
+
+        KorvoTelemetry.EndContext();
+        Assert.Equal(["inner()"], listener.Heard);
+        Assert.Same(main, KorvoTelemetry.GetCurrentContext());
+        KorvoTelemetry.ClearContext();
+        KorvoTelemetry.EndContext();
+        Assert.Equal(["inner()"], listener.Heard);
+    }
+
+    [Fact]
+    public void The_first_start_and_the_installation_are_reported_once()
+    {
+        var listener = TelemetryServiceManager.CreateService<Listener>();
+        SaveManager.PrewarmInstance();
+        listener.LogInitEvents();
+        listener.LogInitEvents();
+        Assert.Equal(["FirstLaunch(FIRST_LAUNCH_DATE=01/06/2026)", "NewInstall(NEW_INSTALL_DATE=01/06/2026)"], listener.Heard.Where(line => line != "properties"));
+    }
+
+    [Fact]
+    public void A_gate_reports_what_was_collected_around_it()
+    {
+        var listener = TelemetryServiceManager.CreateService<Listener>();
+        AgeGateTelemetry.AddProperty(AgeGateTelemetry.AppName, AgeGateTelemetry.SETTINGS_NAME);
+        AgeGateTelemetry.AddProperty(AgeGateTelemetry.GateType, "SHAPE");
+        AgeGateTelemetry.AttemptAgeGate();
+        Assert.Equal("AttemptGate(app_currently_installed=N/A, app_name=Settings, attempt_correct_answer=NotCrossPromo, attempt_images=NotCrossPromo, "
+            + "attempt_result=Unknown, attempts=0, creative_name=NotCrossPromo, duration=Unknown, entry_point=Unknown, entry_point_details=N/A, "
+            + "gate_type=SHAPE, hub_type=NotCrossPromo)", listener.Heard[^1]);
+
+        AgeGateTelemetry.ClearAgeGateTelemetry();
+        AgeGateTelemetry.CloseExitGate();
+        Assert.Contains("attempts=0, ", listener.Heard[^1]);
+        Assert.Contains("parent_position_number=0", listener.Heard[^1]);
+
+        AgeGateTelemetry.OpenGate();
+        m_Engine.Run(3.5);
+        AgeGateTelemetry.CloseGate();
+        Assert.Contains("duration=3,", listener.Heard[^1]);
+    }
+
+    [Fact]
+    public void A_passed_gate_is_reported_twice_and_the_first_age_once()
+    {
+        var listener = TelemetryServiceManager.CreateService<Listener>();
+        for (int i = 0; i < 2; i++)
+            KorvoStudios.AgeGates.Telemetry.TelemetryEvents.LogResult("MyAgeGate", "", AgeGate.eChallengeType.AGE, AgeGate.eResult.SUCCESS, i, "Home");
+        const string details = "(Age Gate Result=Success, Challenge Type=AGE, Failed Attempts=";
+        Assert.Equal(["Home.AgeGate.AGE.Success" + details + "0)", "AgeGate" + details + "0)", "MixedGate.UnderAge", "MixedGate(IsUnderage=True)",
+            "Home.AgeGate.AGE.Success" + details + "1)", "AgeGate" + details + "1)"],
+            listener.Heard.Where(line => line.Contains("Gate")));
+    }
+
+    [Theory]
+    [InlineData("korvosplashscreen", "Intro.Korvo_Started|Intro.Korvo_Completed(result=skipped)|Intro.Korvo_Completed(result=not skipped)")]
+    [InlineData("Intro", "Intro.Game_Started|Intro.Game_Completed(result=skipped)|Intro.Game_Completed(result=not skipped)")]
+    [InlineData("Other", "")]
+    public void Opening_films_are_reported(string film, string expected)
+    {
+        var listener = TelemetryServiceManager.CreateService<Listener>();
+        KorvoStudios.Videos.Views.Telemetry.VideoPlayerViewTelemetry.OnPlaybackStarted(film);
+        KorvoStudios.Videos.Views.Telemetry.VideoPlayerViewTelemetry.OnPlaybackSkipped(film);
+        KorvoStudios.Videos.Views.Telemetry.VideoPlayerViewTelemetry.OnPlaybackCompleted(film);
+        Assert.Equal(expected, string.Join('|', listener.Heard));
+    }
+
+    [Theory]
+    [InlineData(0.125f, 0.13f, 0.12f)]
+    [InlineData(-0.125f, -0.13f, -0.12f)]
+    [InlineData(0.129f, 0.13f, 0.12f)]
+    public void Amounts_are_cut_to_two_decimals(float value, float rounded, float cut)
+        => Assert.Equal((rounded, cut), (value.TruncateToTwoDecimals(), value.TruncateTwoDecimalsNoRounding()));
+}
