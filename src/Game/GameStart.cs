@@ -12,6 +12,7 @@ public static class GameStart
             GameData.Register,
             UpdateRunner.CreateInstance,
             TweenPauseHandler.Subscribe,
+            KUIInitializer.OnApplicationLaunch,
         ],
         AfterFirstScene =
         [

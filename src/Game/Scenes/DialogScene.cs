@@ -5,39 +5,50 @@ public sealed class DialogScene : ISceneLayout
 {
     public void Build()
     {
-        var view = new DialogView();
-        var screen = ScreenParts.MakeScreen("DialogPrompt", view);
-        var kitten = screen.AddPicture("Loading/kitten", 0f, 174f, 190f);
-        kitten.Owner.Add(new Arrival { m_From = new(0f, 94f, 0f) });
+        var view = new DialogPromptView();
+        var canvas = KitParts.MakeKitScreen("DialogPrompt", view);
+        view.m_BackgroundButton = canvas.AddHitArea("Background", Rectangle.Fill()).Owner.Add<KUIButton>();
 
-        var box = screen.AddGroup("Box", 0f, -62f);
-        box.AddStretched("Kit/panel", 0f, 0f, 620f, 390f);
-        view.m_SingleMessage = AddText("SingleMessage", 54f, 150f, 44);
-        view.m_Title = AddText("Title", 124f, 60f, 44);
-        view.m_Message = AddText("Message", 30f, 110f, 32);
+        // as high as what is in it; the kitten keeps to its upper edge
+        var box = canvas.AddArea("Box", Rectangle.At(0f, -62f, 620f, 390f));
+        box.Add(new ColumnLayout { Padding = new(60f, 60f, 46f, 44f), Spacing = 8f, ChildAlignment = TextAnchor.MiddleCenter });
+        box.Add(new ContentFitter { FitsHeight = true });
+        var kitten = box.AddImage("Loading/kitten", new() { AnchorMin = new(0.5f, 1f), AnchorMax = new(0.5f, 1f), Position = new(0f, 41f), Size = new(190f, 236f) });
+        kitten.Owner.Add(new LayoutElement { IsIgnored = true });
+        box.AddImage("Kit/panel", Rectangle.Fill()).Owner.Add(new LayoutElement { IsIgnored = true });
 
-        // the way out is never the green one
-        var (confirm, confirmText) = AddButton("Confirm", "button-no", "picture-cross", -140f);
-        var (cancel, cancelText) = AddButton("Cancel", "button-yes", "picture-play", 140f);
-        var (only, onlyText) = AddButton("Only", "button-yes", "picture-check", 0f);
-        view.m_YesButton = confirmText;
-        view.m_NoButton = cancelText;
-        screen.Add(new DialogButtons { m_Confirm = confirm, m_Cancel = cancel, m_Only = only, m_OnlyText = onlyText });
+        view.m_TitleContainer = AddPart("Title", 64f);
+        view.m_Title = view.m_TitleContainer.Owner.AddLabel("Text", Rectangle.Fill(), 44);
+        view.m_MessageContainer = AddPart("Message", 184f);
+        view.m_Message = view.m_MessageContainer.Owner.AddLabel("Text", Rectangle.Fill(), 44);
+        view.m_ScrollableMessageContainer = AddPart("ScrollableMessage", 400f);
+        view.m_ScrollableMessage = AddLongText(view.m_ScrollableMessageContainer.Owner);
+        view.m_ButtonsContainer = AddPart("Buttons", 108f);
+        view.m_ButtonsContainer.Owner.Add(new RowLayout { Spacing = 24f, ChildAlignment = TextAnchor.MiddleCenter, SetsWidth = false, SetsHeight = false });
+        var answers = view.m_ButtonsContainer.Owner;
+        view.m_ConfirmButton = answers.AddAnswerButton("Confirm", "Kit/button-no", "Kit/picture-cross", Rectangle.At(0f, 0f, 256f, 108f));
+        view.m_CancelButton = answers.AddAnswerButton("Cancel", "Kit/button-yes", "Kit/picture-play", Rectangle.At(0f, 0f, 256f, 108f));
+
+        view.m_CloseButton = box.AddKitButton("Close", "Buttons/close", new() { AnchorMin = Vector2.One, AnchorMax = Vector2.One, Position = new(-20f, -20f), Size = new(90f) });
+        view.m_CloseButton.Owner.Add(new LayoutElement { IsIgnored = true });
+        view.Owner.Add(new AnswerLook { m_Confirm = view.m_ConfirmButton, m_Cancel = view.m_CancelButton, m_Close = view.m_CloseButton });
         box.Add<PopIn>();
-        screen.ShowAsPopup();
+        view.Owner.ShowOnInterface();
 
-        BoundedText AddText(string name, float y, float height, int size)
-            => box.AddText(name, 0f, y, 500f, height, size, ScreenParts.TextColor, new BoundedText { m_IsMultiline = true });
-
-        (UIButton Button, BoundedText Text) AddButton(string name, string picture, string icon, float x)
+        Rectangle AddPart(string name, float height)
         {
-            var button = box.AddButton(name, "Kit/" + picture, x, -98f, 210f, new UIButton());
-            var face = button.Owner.AddGroup("Words");
-            face.AddPicture("Kit/" + icon, -62f, 4f, 50f);
-            var text = face.AddText("Text", 22f, 4f, 110f, 60f, 40, ScreenParts.LightTextColor, new BoundedText());
-            button.m_IconObject = face.Transform;
-            button.m_IconObjectDownOffset = new(0f, -8f, 0f);
-            return (button, text);
+            var part = box.AddArea(name, Rectangle.At(0f, 0f, 500f, height));
+            part.Add(new LayoutElement { PreferredWidth = 500f, PreferredHeight = height });
+            return part.Get<Rectangle>()!;
         }
+    }
+
+    private static KUITextContent AddLongText(SceneObject place)
+    {
+        var list = place.AddScrollList("View", Rectangle.Fill(right: 30f));
+        place.AddScrollBar(list, new() { AnchorMin = new(1f, 0f), AnchorMax = Vector2.One, OffsetMin = new(-20f, 0f), OffsetMax = default });
+        var look = new FontData { Size = 24, LineSpacing = 1.15f };
+        var texts = place.Add(new KUITextPool { m_Color = KitParts.TextColor, FontData = look });
+        return list.Content!.Owner.Add(new KUITextContent { m_TextPool = texts, m_FontData = look, m_TextAlignment = TextAnchor.UpperLeft });
     }
 }

@@ -10,6 +10,7 @@ public static class GameData
         Cameras.Register();
         Shaders.Register();
         AtlasSource.Register();
+        KitStyle.Register();
         Screens.Register();
 
         Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new InitializationScene());

@@ -17,8 +17,16 @@ public abstract class Control : InterfacePart
     private bool m_IsPointerDown;
     private bool m_IsSelected;
 
+    /// <summary>For looks that colours can't give. May come again with the same state.</summary>
+    public event Action<ControlState>? StateShown;
+
     /// <summary>Takes the colours of the states. None: the graphic on the same object.</summary>
-    [Authored] public Graphic? TargetGraphic { get; set; }
+    [Authored]
+    public Graphic? TargetGraphic
+    {
+        get => field ?? (IsAttached ? Get<Graphic>() : null);
+        set;
+    }
 
     /// <summary>Seen from the next change of state on.</summary>
     [Authored] public ColorBlock Colors { get; set; } = ColorBlock.Default;
@@ -119,7 +127,7 @@ public abstract class Control : InterfacePart
 
     /// <summary>Shows a state; also called when it has only been confirmed.</summary>
     protected virtual void DoStateTransition(ControlState state, bool instant)
-        => (TargetGraphic ?? Get<Graphic>())?.CrossFade(Colors[state] * Colors.Multiplier, instant ? 0f : Colors.FadeSeconds);
+        => TargetGraphic?.CrossFade(Colors[state] * Colors.Multiplier, instant ? 0f : Colors.FadeSeconds);
 
     /// <summary>The finger is gone without a release.</summary>
     internal void Forget() => m_IsPointerDown = false;
@@ -157,7 +165,10 @@ public abstract class Control : InterfacePart
 
     private void ShowState(bool instant)
     {
-        if (IsAttached && IsRunning)
-            DoStateTransition(State, instant);
+        if (!IsAttached || !IsRunning)
+            return;
+        var state = State;
+        DoStateTransition(state, instant);
+        StateShown?.Invoke(state);
     }
 }

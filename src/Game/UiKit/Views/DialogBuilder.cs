@@ -3,6 +3,9 @@ namespace KorvoStudios.KorvoUI.Views.Dialogs;
 /// <summary>A message box in the making. Fill it, then show it; whoever subscribes later is told as well.</summary>
 public sealed class DialogBuilder
 {
+    private readonly Dictionary<string, Action> m_DynamicButtons = [];
+    private readonly List<Rectangle> m_DynamicContent = [];
+
     public static class FlowActionKeys
     {
         public const string CLOSE = "CLOSE";
@@ -17,6 +20,9 @@ public sealed class DialogBuilder
     public event Action? Opened;
 
     public event Action? Closed;
+
+    /// <summary>None: the game's usual one.</summary>
+    public KUIStyleResource? Style { get; set; }
 
     public string? TitleText { get; set; }
     public string? MessageText { get; set; }
@@ -47,12 +53,29 @@ public sealed class DialogBuilder
     /// <summary>Sent along, in place of the dialog's own of the same key.</summary>
     public Dictionary<string, object?> FlowParameters { get; } = [];
 
+    /// <summary>One more answer. Of one text the first callback stays.</summary>
+    public void AddButton(string? text, Action? callback)
+    {
+        if (!string.IsNullOrEmpty(text) && callback is not null)
+            m_DynamicButtons.TryAdd(text, callback);
+    }
+
+    /// <summary>Shown below the message.</summary>
+    public void AddContent(Rectangle? content)
+    {
+        if (content is not null)
+            m_DynamicContent.Add(content);
+    }
+
     public void ShowDialog() => TriggerFlowAction(FlowAction, CreateFlowParameters());
 
     public Dictionary<string, object?> CreateFlowParameters()
     {
         var parameters = new Dictionary<string, object?>
         {
+            ["STYLE"] = Style,
+            ["DYNAMIC_BUTTONS"] = m_DynamicButtons,
+            ["DYNAMIC_CONTENT"] = m_DynamicContent,
             ["IS_BACKGROUND_BUTTON_ENABLED"] = IsBackgroundButtonEnabled,
             ["IS_OVERLAY_ENABLED"] = IsOverlayEnabled,
             ["IS_LOCALIZED"] = IsLocalized,

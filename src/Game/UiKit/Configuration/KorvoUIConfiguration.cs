@@ -1,0 +1,74 @@
+using System.Collections;
+using KorvoStudios.KorvoUI.ButtonEffects.JSON;
+
+namespace KorvoStudios.KorvoUI.Configurations
+{
+    /// <summary>What can be changed on kit screens from afar: settings of single buttons, by their configuration ID.</summary>
+    public sealed class KorvoUIConfiguration : SwrveDynamicConfiguration
+    {
+        public const string CONFIG_FILENAME = "KorvoUI";
+
+        private readonly Dictionary<string, ButtonEffectsSettings> m_ButtonEffectsSettings = [];
+
+        private static class Keys
+        {
+            public const string BUTTON_EFFECTS = "ButtonEffects";
+        }
+
+        public override string Key => CONFIG_FILENAME;
+
+        public IReadOnlyDictionary<string, ButtonEffectsSettings> ButtonEffectsSettings => m_ButtonEffectsSettings;
+
+        public static void LoadSection(Hashtable? table, string key, Action<Hashtable?> load)
+        {
+            if (table is not null && table.ContainsKey(key))
+                load(table[key] as Hashtable);
+        }
+
+        protected override void LoadFromJsonFile(JSONFile? jsonFile)
+        {
+            if (jsonFile is not null)
+                LoadSection(jsonFile.Values, Keys.BUTTON_EFFECTS, LoadButtonEffectsSection);
+        }
+
+        private void LoadButtonEffectsSection(Hashtable? section)
+        {
+            m_ButtonEffectsSettings.Clear();
+            if (section is null)
+                return;
+            foreach (DictionaryEntry entry in section)
+            {
+                if (entry.Key is string { Length: > 0 } id)
+                    m_ButtonEffectsSettings.Add(id, new ButtonEffectsSettings(entry.Value as Hashtable));
+            }
+        }
+    }
+}
+
+namespace KorvoStudios.KorvoUI.ButtonEffects.JSON
+{
+    public sealed class ButtonEffectsSettings
+    {
+        private readonly bool? m_UseAgeGate;
+
+        public ButtonEffectsSettings(Hashtable? table)
+        {
+            if (table is null)
+                return;
+            FlowAction = table.GetValue(Keys.FLOW_ACTION, "");
+            m_UseAgeGate = table[Keys.USE_AGE_GATE] as bool?;
+        }
+
+        private static class Keys
+        {
+            public const string FLOW_ACTION = "FlowAction";
+            public const string USE_AGE_GATE = "UseAgeGate";
+        }
+
+        /// <summary>Fired in place of the button's own; empty keeps that.</summary>
+        public string FlowAction { get; } = "";
+
+        /// <summary>Overwrites the caller's choice when there is one here.</summary>
+        public void UseAgeGate(ref bool useAgeGate) => useAgeGate = m_UseAgeGate ?? useAgeGate;
+    }
+}

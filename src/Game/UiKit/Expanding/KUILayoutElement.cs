@@ -1,0 +1,3 @@
+namespace KorvoStudios.KorvoUI;
+
+public class KUILayoutElement : LayoutElement, IKUIElement;

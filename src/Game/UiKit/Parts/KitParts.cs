@@ -1,0 +1,133 @@
+namespace Game;
+
+/// <summary>
+/// What the screens for grown-ups are put together from. Places are areas: <see cref="Rectangle.At"/> the middle of the parent, or
+/// <see cref="Rectangle.Fill"/>. Pictures are named by their path below "Art/UI/".
+/// </summary>
+internal static class KitParts
+{
+    public static readonly Color White = Color.Parse("#fffdfa");
+    public static readonly Color TextColor = Color.Parse("#5c2e49");
+    public static readonly Color ContourColor = Color.Parse("#41232f");
+
+    /// <summary>
+    /// A screen with its view and canvas; everything goes onto the canvas that is answered. What lies behind gets no touches.
+    /// Call <see cref="ScreenParts.ShowOnInterface"/> on the root when all is there.
+    /// </summary>
+    public static SceneObject MakeKitScreen(string name, KUIView view)
+    {
+        var screen = ScreenParts.MakeScreen(name, view);
+        var canvas = screen.AddArea("Canvas", Rectangle.At(0f, 0f, Screen.Width, Screen.Height));
+        view.m_Canvas = canvas.Add<KUICanvas>();
+        canvas.Add<CanvasGroup>();
+        canvas.Add<BoxCollider>();
+        canvas.Add(new KUITouchBlocker { m_Priority = TouchHandler.HIGHEST_PRIORITY });
+        view.m_EventSystem = new SceneObject("EventSystem", screen).Add(new KUIEventSystem { m_Canvas = canvas.Add<Canvas>() });
+        return canvas;
+    }
+
+    public static SceneObject AddArea(this SceneObject parent, string name, Rectangle place) => new SceneObject(name, parent).Add(place).Owner;
+
+    /// <summary>Touches go through it.</summary>
+    public static KUIImage AddImage(this SceneObject parent, string picture, Rectangle place)
+        => parent.AddArea(picture, place).Add(new KUIImage { Sprite = Find(picture), IsHitTarget = false });
+
+    /// <summary>Takes touches and shows nothing.</summary>
+    public static KUIImage AddHitArea(this SceneObject parent, string name, Rectangle place)
+        => parent.AddArea(name, place).Add(new KUIImage { Color = Color.Clear });
+
+    /// <summary>Dark words that shrink to fit.</summary>
+    public static KUIText AddLabel(this SceneObject parent, string name, Rectangle place, int size, TextAnchor alignment = TextAnchor.MiddleCenter)
+        => parent.AddArea(name, place).Add(new KUIText
+        {
+            IsHitTarget = false,
+            Color = TextColor,
+            FontData = new()
+            {
+                Size = size, FontStyle = FontStyle.Bold, Alignment = alignment, LineSpacing = 1.15f,
+                BestFit = true, MinSize = Math.Min(size, 14), MaxSize = size,
+            },
+        });
+
+    /// <summary>White words with a dark rim, for bright ground.</summary>
+    public static KUIText AddTitle(this SceneObject parent, string name, Rectangle place, int size)
+    {
+        var title = parent.AddLabel(name, place, size);
+        (title.Color, title.Contour) = (White, new(ContourColor));
+        return title;
+    }
+
+    /// <summary>A button with the pictures "…-up" and "…-down"; icon and words lie on its <see cref="KitButtonFace.m_Content"/>.</summary>
+    public static KUIButton AddKitButton(this SceneObject parent, string name, string picture, Rectangle place)
+    {
+        var button = parent.AddArea(name, place);
+        var image = button.Add(new KUIImage { Sprite = Find(picture + "-up") });
+        var content = button.AddArea("Content", Rectangle.Fill());
+        button.Add(new KitButtonFace { m_Image = image, m_Up = image.Sprite, m_Down = Find(picture + "-down"), m_Content = content.Transform });
+        button.Add(new SoundButtonEffect { PressedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_down") });
+        return button.Add(new KUIButton { m_DefaultStyleMask = KUIStyleResource.eStyleMask.Default });
+    }
+
+    /// <summary>As above, with words in white and an icon before them.</summary>
+    public static KUIButton AddAnswerButton(this SceneObject parent, string name, string picture, string icon, Rectangle place)
+    {
+        var button = parent.AddKitButton(name, picture, place);
+        var content = button.Get<KitButtonFace>()!.m_Content!.Owner;
+        content.AddImage(icon, Rectangle.At(-72f, 4f, 54f, 54f)).Name = "Icon";
+        button.m_Text = content.AddTitle("Text", Rectangle.At(24f, 4f, 136f, 60f), 40);
+        button.Owner.Add(new ButtonStyler { m_Button = button });
+        return button;
+    }
+
+    /// <summary>On: green, the knob at the right.</summary>
+    public static KUIToggleSwitch AddSwitch(this SceneObject parent, string name, Rectangle place)
+    {
+        var home = parent.AddHitArea(name, place).Owner;
+        home.AddImage("Kit/toggle-off", Rectangle.At(0f, 0f, 116f, 60f));
+        var track = home.AddImage("Kit/toggle-on", Rectangle.At(0f, 0f, 116f, 60f));
+        var off = home.AddArea("Off", Rectangle.At(-24f, 0f, 0f, 0f)).Get<Rectangle>();
+        var on = home.AddArea("On", Rectangle.At(24f, 0f, 0f, 0f)).Get<Rectangle>();
+        var knob = home.AddImage("Kit/knob", Rectangle.At(-24f, 0f, 62f, 62f));
+        home.Add(new SoundButtonEffect { PressedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_down") });
+        return home.Add(new KUIToggleSwitch
+        {
+            m_Background = track, m_OffPositionAnchor = off, m_OnPositionAnchor = on, m_StateIndicator = knob.Rectangle, m_AnimationDuration = 0.15f,
+            m_BackgroundColorInactive = Color.White.WithAlpha(0f),
+        });
+    }
+
+    public static KUISlider AddSlider(this SceneObject parent, string name, Rectangle place)
+    {
+        var home = parent.AddHitArea(name, place).Owner;
+        var track = home.AddImage("Kit/slider-track", new() { AnchorMin = new(0f, 0.5f), AnchorMax = new(1f, 0.5f), OffsetMin = new(0f, -18f), OffsetMax = new(0f, 18f) });
+        var way = home.AddArea("Way", Rectangle.Fill(left: 31f, right: 31f));
+        var fill = way.AddImage("Kit/slider-fill", new() { AnchorMin = new(0f, 0.5f), AnchorMax = new(1f, 0.5f), OffsetMin = new(-31f, -18f), OffsetMax = new(0f, 18f) });
+        var handle = way.AddImage("Kit/knob", Rectangle.At(0f, 0f, 62f, 62f));
+        return home.Add(new KUISlider { m_Background = track, m_Fill = fill, m_Handle = handle, Fill = fill.Rectangle, Handle = handle.Rectangle });
+    }
+
+    /// <summary>A view whose content is a column that grows with its children, with a bar beside it.</summary>
+    public static KUIScrollRect AddScrollList(this SceneObject parent, string name, Rectangle place, float spacing = 4f)
+    {
+        var view = parent.AddHitArea(name, place).Owner;
+        view.Add<KUIRectMask2D>();
+        var content = view.AddArea("List", new() { Pivot = new(0.5f, 1f), AnchorMin = new(0f, 1f), AnchorMax = Vector2.One, OffsetMin = new(0f, -100f), OffsetMax = default });
+        content.Add(new ColumnLayout { Spacing = spacing, ChildAlignment = TextAnchor.UpperCenter });
+        content.Add(new ContentFitter { FitsHeight = true });
+        return view.Add(new KUIScrollRect { Content = content.Get<Rectangle>() });
+    }
+
+    /// <summary>Stands beside the list that it belongs to.</summary>
+    public static ScrollBar AddScrollBar(this SceneObject parent, KUIScrollRect list, Rectangle place)
+    {
+        var bar = parent.AddHitArea("ScrollBar", place).Owner;
+        bar.AddImage("Kit/scroll-track", Rectangle.Fill());
+        var thumb = bar.AddImage("Kit/scroll-thumb", Rectangle.Fill());
+        list.VerticalBar = bar.Add(new ScrollBar { Handle = thumb.Rectangle });
+        return list.VerticalBar;
+    }
+
+    public static Sprite Find(string picture)
+        => Resources.Load<Sprite>("Art/UI/" + picture)
+            ?? throw new ArgumentException($"There is no picture '{picture}': it belongs into content/art/ui.");
+}

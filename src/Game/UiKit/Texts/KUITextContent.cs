@@ -1,0 +1,89 @@
+using System.Text.RegularExpressions;
+
+namespace KorvoStudios.KorvoUI;
+
+/// <summary>A long text, one child a line. A line with an image tag shows that picture instead.</summary>
+public sealed partial class KUITextContent : Component
+{
+    [Authored] public TextAnchor m_TextAlignment = TextAnchor.MiddleCenter;
+    [Authored] public FontData m_FontData = new();
+    [Authored] public KUIImagePool? m_ImagePool;
+    [Authored] public KUITextPool? m_TextPool;
+
+    private CanvasElementEvents? m_CanvasElementEvents;
+
+    /// <summary>New content has found its places.</summary>
+    public event Action? LayoutCompleted;
+
+    public string Value { set => SetContent(value); }
+
+    /// <summary>The picture of a path, whatever the extension; none when there is none.</summary>
+    public static Texture? LoadTexture(string? filePath)
+    {
+        if (string.IsNullOrEmpty(filePath))
+            return null;
+        string file = Path.GetFileName(filePath), name = Path.GetFileNameWithoutExtension(filePath);
+        return file.Length == 0 ? null : Resources.Load<Texture>(filePath.Replace(file, name));
+    }
+
+    public static Sprite? LoadSprite(string? path) => LoadTexture(path) is { } texture ? new Sprite(texture) : null;
+
+    protected override void OnCreate()
+    {
+        m_CanvasElementEvents = Owner.GetOrAdd<CanvasElementEvents>();
+        SetFontData(m_FontData);
+    }
+
+    protected override void OnEnable() => m_CanvasElementEvents!.LayoutCompleted += OnLayoutCompleted;
+
+    protected override void OnDisable() => m_CanvasElementEvents!.LayoutCompleted -= OnLayoutCompleted;
+
+    public void SetFontData(FontData fontData)
+    {
+        m_FontData = fontData with { Alignment = m_TextAlignment };
+        if (m_TextPool is not null)
+            m_TextPool.FontData = m_FontData;
+    }
+
+    public void SetContent(string? value)
+    {
+        foreach (var tag in GetAllInChildren<GameObjectPoolTag>(includeInactive: true))
+            tag.Release();
+        if (!string.IsNullOrEmpty(value))
+        {
+            foreach (string line in value.Split('\n'))
+                AddLine(line);
+        }
+        if (m_CanvasElementEvents is not null)
+            m_CanvasElementEvents.ForceRebuild();
+    }
+
+    [GeneratedRegex("""<img\ssrc=["'](?<src>[^"']*)["']\s*/>""", RegexOptions.IgnoreCase)]
+    private static partial Regex ImageTag();
+
+    private void AddLine(string line)
+    {
+        var match = ImageTag().Match(line);
+        if (!match.Success)
+        {
+            if (m_TextPool is not null)
+                Take(m_TextPool).Get<KUIText>()!.SetValue(line);
+            return;
+        }
+        if (m_ImagePool is null || LoadSprite(match.Groups["src"].Value) is not { } sprite)
+            return;
+        var image = Take(m_ImagePool);
+        image.Name = sprite.Name;
+        image.Get<KUIImage>()!.Sprite = sprite;
+    }
+
+    private SceneObject Take(GameObjectPool pool)
+    {
+        var child = pool.Get();
+        child.Transform.SetParent(Transform, keepWorld: false);
+        child.Layer = Owner.Layer;
+        return child;
+    }
+
+    private void OnLayoutCompleted() => LayoutCompleted?.Invoke();
+}
