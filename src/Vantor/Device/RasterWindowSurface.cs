@@ -17,7 +17,6 @@ internal sealed unsafe class RasterWindowSurface : WindowSurface
         : base(window)
     {
         m_Renderer = renderer;
-        IsPaced = SDL_SetRenderVSync(renderer, 1);
         Resize();
     }
 

@@ -8,7 +8,9 @@ namespace Vantor;
 /// <summary>The game's window.</summary>
 internal sealed unsafe class WindowDisplay : IDisplay
 {
-    private const ulong FRAME_NANOSECONDS = 1_000_000_000 / 60;
+    // A little less than the 60th of a second that most screens take: where showing a frame waits for the screen
+    // without telling, waiting longer than it does would miss every other picture.
+    private const ulong FRAME_NANOSECONDS = 1_000_000_000 / 63;
     private const ulong HIDDEN_FRAME_NANOSECONDS = 1_000_000_000 / 10;
 
     // title bar and the gap that most desktops leave around a new window

@@ -16,7 +16,7 @@ internal abstract unsafe class WindowSurface(SDL_Window* window) : IDisposable
     public int Height { get; private set; }
     public SKSurface Surface { get; private set; } = null!;
 
-    /// <summary>Presenting waits for the screen; otherwise the frame loop has to wait by itself.</summary>
+    /// <summary>Presenting surely waits for the screen; otherwise the frame loop waits by itself.</summary>
     public bool IsPaced { get; protected init; }
 
     /// <summary>Takes the window's present size in pixels.</summary>
