@@ -32,6 +32,7 @@ global using KorvoStudios.KorvoUI.Utilities;
 global using KorvoStudios.KorvoUI.Utilities.Pooling;
 global using KorvoStudios.KorvoUI.Views;
 global using KorvoStudios.KorvoUI.Views.Dialogs;
+global using KorvoStudios.PackDefinitionModule;
 global using KorvoStudios.Patterns.Pooling;
 global using KorvoStudios.Telemetry;
 global using Utilities;

@@ -84,7 +84,7 @@ internal sealed class GalleryScene : ISceneLayout
         });
         toggle.Play("switch");
 
-        Place("Sparkles", 290, y, z: 0).Add(new ParticleSystem { Sprite = Sprite("Effects/sparkle-star"), Rate = 12f, Speed = 90f, Spin = 90f }).Play();
+        Place("Sparkles", 290, y, z: 0).Add(new ParticleSystem { Sprites = [Sprite("Effects/sparkle-star")], Rate = 12f, Speed = 90f, Spin = 90f }).Play();
     }
 
     private static void BuildPlayground()

@@ -9,9 +9,12 @@ public static class GameData
     {
         Cameras.Register();
         Shaders.Register();
+        ItemSource.Register();
         AtlasSource.Register();
         KitStyle.Register();
         Screens.Register();
+        StripWindow.Register();
+        StageTemplates.Register();
 
         Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new InitializationScene());
 

@@ -18,6 +18,7 @@ public sealed class InitializationScene : ISceneLayout
                 new KorvoTelemetryWrapperInitializer(),
                 new AdvertisementHelperInitializer(),
                 new FlowManagerInitializer { HaltOnFailure = true },
+                new PackDefinitionInitializer(),
             ],
             m_PostInitializationActions = [new FlowManagerPostInitializationAction()],
         });

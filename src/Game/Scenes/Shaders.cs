@@ -5,5 +5,11 @@ public static class Shaders
 {
     public const string CLIP_HEIGHT = "Korvo Studios/Clip Height";
 
-    public static void Register() => Shader.Register(CLIP_HEIGHT, Effects.ClipHeight);
+    public const string CLIP_WIDTH = "Korvo Studios/Clip Width";
+
+    public static void Register()
+    {
+        Shader.Register(CLIP_HEIGHT, Effects.ClipHeight);
+        Shader.Register(CLIP_WIDTH, Effects.ClipWidth);
+    }
 }

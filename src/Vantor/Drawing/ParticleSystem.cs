@@ -12,14 +12,17 @@ public sealed class ParticleSystem : Renderer
         public Vector2 Velocity;
         public float Turn;
         public float Age;
+        public int Shape;
     }
 
     private readonly List<Particle> m_Particles = [];
     private readonly Random m_Chance = new(17); // not the game's dice: what is seen must not change what happens
     private float m_Due;
     private float m_Emitting;
+    private int m_Shape;
 
-    [Authored] public Sprite? Sprite { get; set; }
+    /// <summary>One of them for each particle, in turn.</summary>
+    [Authored] public IReadOnlyList<Sprite> Sprites { get; set; } = [];
 
     /// <summary>Let go at once by <see cref="Play"/>.</summary>
     [Authored] public int Burst { get; set; }
@@ -57,12 +60,14 @@ public sealed class ParticleSystem : Renderer
         get
         {
             var center = Transform.Position;
-            if (!Sprite.Exists() || m_Particles.Count == 0)
+            if (m_Particles.Count == 0)
                 return new(center, default);
             var (min, max) = (m_Particles[0].Position, m_Particles[0].Position);
             foreach (var particle in m_Particles)
                 (min, max) = (Vector2.Min(min, particle.Position), Vector2.Max(max, particle.Position));
-            var margin = Sprite.Size * Math.Max(Scale.Start, Scale.End) / 2f;
+            var margin = Vector2.Zero;
+            for (int i = 0; i < Sprites.Count; i++)
+                margin = Vector2.Max(margin, Sprites[i].Size * Math.Max(Scale.Start, Scale.End) / 2f);
             return Bounds.FromMinMax(new(min - margin, center.Z), new(max + margin, center.Z));
         }
     }
@@ -109,14 +114,15 @@ public sealed class ParticleSystem : Renderer
 
     internal override void Draw(in DrawContext context)
     {
-        if (!Sprite.Exists())
-            return;
         foreach (var particle in m_Particles)
         {
+            if (particle.Shape >= Sprites.Count || !Sprites[particle.Shape].Exists())
+                continue;
+            var sprite = Sprites[particle.Shape];
             float age = particle.Age / Lifetime;
             var place = Matrix4x4.CreateScale(Scale.Start + (Scale.End - Scale.Start) * age)
                 * Matrix4x4.CreateRotationZ(float.DegreesToRadians(particle.Turn)) * Matrix4x4.CreateTranslation(new(particle.Position, 0f));
-            context.DrawSprite(Sprite, Sprite.Size, place, Color.Lerp(Colors.Start, Colors.End, age), SharedMaterial);
+            context.DrawSprite(sprite, sprite.Size, place, Color.Lerp(Colors.Start, Colors.End, age), SharedMaterial);
         }
     }
 
@@ -130,6 +136,7 @@ public sealed class ParticleSystem : Renderer
             Position = new(position.X, position.Y),
             Velocity = new(cos * speed, sin * speed),
             Turn = Spin == 0f ? 0f : m_Chance.NextSingle() * 360f,
+            Shape = Sprites.Count > 0 ? m_Shape++ % Sprites.Count : 0,
         });
     }
 }

@@ -89,7 +89,7 @@ public sealed class RendererTests : IDisposable
     [Fact]
     public void Particles_fly_on_after_the_stop_until_the_last_is_gone()
     {
-        var particles = new SceneObject("Sparks").Add(new ParticleSystem { Sprite = new Sprite(new Texture(2, 2)), Burst = 3, Rate = 100f, Lifetime = 0.5f });
+        var particles = new SceneObject("Sparks").Add(new ParticleSystem { Sprites = [new Sprite(new Texture(2, 2))], Burst = 3, Rate = 100f, Lifetime = 0.5f });
         particles.Play();
         m_Game.Run(0.3);
         Assert.True(particles.Bounds.Size.X > 10f);

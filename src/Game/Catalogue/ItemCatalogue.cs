@@ -1,0 +1,36 @@
+using System.Text.Json;
+using static Game.AssetsManager;
+using static Game.DLCPacksManager;
+
+namespace Game;
+
+/// <summary>A thing that the player can choose.</summary>
+/// <param name="Number">Within its pack and sub-category, from 1.</param>
+public readonly record struct CatalogueItem(DLCPacks Pack, AssetsSubCategories SubCategory, int Number)
+{
+    public AssetsCategories Category => AssetsManager.Instance.GetCategoryOf(SubCategory);
+
+    public string Name => AssetsManager.Instance.GetAssetNameWithIndex(Pack, Category, SubCategory, Number);
+}
+
+/// <summary>All items of the game, in the order of the content's list.</summary>
+public sealed class ItemCatalogue
+{
+    private static readonly EngineLocal<ItemCatalogue> s_Instance = new(static () => new());
+
+    private ItemCatalogue()
+    {
+        var file = Resources.Load<TextAsset>("catalogue") ?? throw new InvalidOperationException("The content has no catalogue.json: build it.");
+        using var document = JsonDocument.Parse(file.Bytes);
+        Items = [.. document.RootElement.EnumerateArray().Select(Read)];
+    }
+
+    public static ItemCatalogue Instance => s_Instance.Value;
+
+    public IReadOnlyList<CatalogueItem> Items { get; }
+
+    private static CatalogueItem Read(JsonElement item) => new(
+        Enum.Parse<DLCPacks>(item.GetProperty("pack").GetString()!),
+        Enum.Parse<AssetsSubCategories>(item.GetProperty("subCategory").GetString()!),
+        item.GetProperty("number").GetInt32());
+}

@@ -1,0 +1,91 @@
+using static Game.AssetsManager;
+
+namespace Game;
+
+/// <summary>What the templates of the catalogue are made of.</summary>
+internal static class ItemTemplates
+{
+    /// <summary>A card of the tray, with the room that belongs to it.</summary>
+    public static readonly Vector2 CARD_SIZE = new(116f, 120f);
+
+    /// <summary>Farther than the whole doll is deep: hair falls behind her back.</summary>
+    private const float BEHIND_THE_DOLL = 5f;
+
+    /// <summary>Behind its thing, whose middle lies a little higher.</summary>
+    private static readonly Vector3 s_CardPlace = new(0f, -2f, 0.2f);
+
+    private const int RESET_ITEM_NUMBER = 0;
+
+    /// <summary>Stands in its container at 0, worn or on the stage.</summary>
+    public static SceneObject Artwork(CatalogueItem item, string path)
+    {
+        var artwork = new SceneObject(path[(path.LastIndexOf('/') + 1)..]);
+        switch (item.Category)
+        {
+            case AssetsCategories.Heads:
+                new SceneObject("Back", artwork) { Transform = { LocalPosition = new(0f, 0f, BEHIND_THE_DOLL) } }.Add(new ContentPicture { Path = path + "_Back" });
+                new SceneObject("Front", artwork).Add(new ContentPicture { Path = path });
+                break;
+            case AssetsCategories.Accessories or AssetsCategories.EnvironmentalElements or AssetsCategories.CharacterStickers:
+            case AssetsCategories.TextBubbles when item.SubCategory == AssetsSubCategories.TextBubbles:
+                artwork.Add(new ContentThing { Path = path });
+                break;
+            default:
+                artwork.Add(new ContentPicture { Path = path });
+                break;
+        }
+        return artwork;
+    }
+
+    /// <summary>A group for each pack, an entry for each item, and in some menus a first one that takes everything off.</summary>
+    public static SceneObject Menu(string name, IReadOnlyList<CatalogueItem> items)
+    {
+        var menu = new SceneObject(name);
+        menu.Add(new MirelleScrollData());
+        var packs = DLCPacksManager.Instance.OrderedPacks;
+        bool hasReset = items.Count > 0 && items[0].SubCategory is AssetsSubCategories.Legs or AssetsSubCategories.Frames or AssetsSubCategories.Banners;
+        foreach (var pack in items.GroupBy(item => item.Pack).OrderBy(pack => packs.IndexOf(pack.Key) is >= 0 and var place ? place : int.MaxValue))
+        {
+            var group = new SceneObject(pack.Key.EnumToString(), menu);
+            group.Add(new ScrollDataDLCPack { dlcPack = pack.Key });
+            if (hasReset)
+                AddEntry(group, pack.First() with { Number = RESET_ITEM_NUMBER }, isReset: true);
+            hasReset = false;
+            foreach (var item in pack)
+                AddEntry(group, item, isReset: false);
+        }
+        return menu;
+    }
+
+    /// <summary>The button of a tab: a clip for each sub-category.</summary>
+    public static SceneObject TabIcon(AssetsCategories category)
+    {
+        var icon = new SceneObject("TabIcon");
+        icon.Add(new AnimatedSprite
+        {
+            Clips = [.. AssetsManager.Instance.GetSubCategoriesFor(category).Select(s => s.EnumToString())
+                .Select(name => new SpriteClip(name, Resources.Load<Sprite>($"Art/UI/Tabs/tab-{name}")!))],
+        });
+        icon.Add(new BoxCollider { Size = new(CARD_SIZE, 0f) });
+        return icon;
+    }
+
+    private static void AddEntry(SceneObject group, CatalogueItem item, bool isReset)
+    {
+        var entry = new SceneObject(item.Name, group);
+        // switched off until a container shows it: most entries of a menu are never seen
+        var icon = MenuPicture("Icon", entry, isReset ? "Art/UI/DressUp/nothing" : $"Art/Icons/{item.Name}", Vector3.Zero, isActive: false);
+        icon.Add(new BoxCollider { Size = new(CARD_SIZE, 0f) });
+        MenuPicture("Card", icon, "Art/UI/DressUp/slot", s_CardPlace, isActive: true);
+        var worn = MenuPicture("CardOfWorn", icon, "Art/UI/DressUp/slot-worn", s_CardPlace with { Z = s_CardPlace.Z / 2f }, isActive: false);
+        entry.Add(new MirelleScrollDataItem { m_IsResetItem = isReset, m_HighlightItem = worn });
+    }
+
+    private static SceneObject MenuPicture(string name, SceneObject parent, string path, Vector3 place, bool isActive)
+    {
+        var picture = new SceneObject(name, parent) { Layer = Layers.Find("GUI"), IsActive = isActive, Transform = { LocalPosition = place } };
+        picture.Add(new SpriteRenderer { SharedMaterial = Resources.Load<Material>(StripWindow.MATERIAL_PATH) });
+        picture.Add(new ContentPicture { Path = path });
+        return picture;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Game;
+
+/// <summary>The row in the tray in which the things of a sub-category lie side by side. It runs out of the screen on the right.</summary>
+public static class ItemStrip
+{
+    private const float WIDTH = 690f;
+    private const float HEIGHT = 140f;
+    private const float BEGIN = -341f;
+    private const float END = 312f;
+    private const float LEFT_END = (50f - WIDTH) / 2f;
+    private const float GAP = 4f;
+
+    /// <summary>Its middle stands where the parent stands.</summary>
+    public static DraggableScrollItemController Build(SceneObject parent)
+    {
+        int layer = Layers.Find("GUI");
+        var strip = new SceneObject("ItemStrip", parent) { Layer = layer };
+        strip.Add(new SpriteRenderer { Size = new(WIDTH, HEIGHT) });
+        strip.Add(new ContentPicture { Path = "Art/UI/DressUp/strip" });
+
+        var begin = new SceneObject("Begin", strip) { Transform = { LocalPosition = new(BEGIN, 0f, 0f) } };
+        var end = new SceneObject("End", strip) { Transform = { LocalPosition = new(END, 0f, 0f) } };
+        var containers = new SceneObject("Containers", strip) { Transform = { LocalPosition = new(0f, 1f, -1f) } };
+        var manager = containers.Add(new MirelleDraggableItemContainerManager());
+
+        var menu = new SceneObject("ItemMenu", strip).Add(new DraggableScrollItemController
+        {
+            m_ScrollBehaviourType = ScrollItemController.eScrollBehaviour.MOMENTUM,
+            m_ItemContainersManager = manager,
+            m_BeginClippingPoint = begin.Transform,
+            m_EndClippingPoint = end.Transform,
+            m_FixedPadding = GAP,
+            m_HandleTouchesOutOfBounds = false,
+            IgnoreTapOnScrollingMomentum = true,
+        });
+        strip.Add(new StripWindow { m_Begin = begin.Transform, m_End = end.Transform });
+
+        // its round corners lie over the things, and under one that is pulled out
+        var left = new SceneObject("LeftEnd", strip) { Layer = layer, Transform = { LocalPosition = new(LEFT_END, 0f, -1.005f) } };
+        left.Add(new ContentPicture { Path = "Art/UI/DressUp/strip-end" });
+
+        // nearer than the containers: a touch comes here first and goes on to them
+        var area = new SceneObject("TouchArea", strip) { Layer = layer, Transform = { LocalPosition = new(0f, 0f, -2f) } };
+        area.Add(new BoxCollider { Size = new(WIDTH, HEIGHT, 0f) });
+        area.Add(new ScrollTouchController { m_ScrollItemController = menu });
+        return menu;
+    }
+}

@@ -1,0 +1,119 @@
+namespace Game;
+
+public class MenuTests
+{
+    [Theory]
+    // taps, also with a shaking hand
+    [InlineData("0+(0,0) 0-", "touch E03, tap E03")]
+    [InlineData("0+(0,0) 0>(8,3) 0>(2,-4) 0-", "touch E03, tap E03")]
+    [InlineData("0+(0,0) 1+(10,0) 0- 1-", "touch E03, cancel E03")]
+    [InlineData("0+(60,0) 0-", "")]
+    // scrolls are no taps: slow, uneven, let go at an end, out of the strip
+    [InlineData("0+(0,0) 0>(-20,0) 0>(-60,0) . . . . 0-", "touch E03, scroll, cancel E03, let go, rest")]
+    [InlineData("0+(0,0) 0>(-6,5) 0>(-14,3) 0>(-17,9) 0>(-29,9) . . . . 0-", "touch E03, scroll, cancel E03, let go, rest")]
+    [InlineData("0+(0,0) 0>(-20,0) 0>(40,0) 0>(10,0) 0-", "touch E03, scroll, cancel E03, let go, rest")]
+    [InlineData("0+(0,0) 0>(-30,0) 0>(-80,70) 0>(0,70) 0-", "touch E03, scroll, cancel E03")]
+    // across, a thing comes out; along, never
+    [InlineData("0+(0,0) 0>(3,29) 0-", "touch E03, tap E03, rest, let go")]
+    [InlineData("0+(0,0) 0>(3,31) 0>(50,200) 0-", "touch E03, drag E03, drop E03")]
+    [InlineData("0+(0,0) 0>(-30,5) 0>(-30,60) 0-", "touch E03, scroll, cancel E03, rest, let go")]
+    public void A_finger_taps_scrolls_or_pulls_out(string gesture, string events)
+    {
+        using var stage = new MenuStage(12);
+        stage.Play(gesture);
+        stage.Step(30);
+        Assert.Equal(events, stage.Events);
+    }
+
+    [Theory]
+    [InlineData(3, 10, 0, "1 2 3")]
+    [InlineData(12, 10, 0, "1 2 3 4 5 6 7 8 9 10")]
+    [InlineData(25, 10, 22, "16 17 18 19 20 21 22 23 24 25")]
+    [InlineData(25, 6, 7, "8 9 10 11 12 13")]
+    [InlineData(-12, 10, 8, "9 10 11 12 1 2 3 4 5 6")]
+    [InlineData(0, 10, 0, "")]
+    public void Containers_show_the_entries_from_the_start_on(int entries, int containers, int start, string shown)
+    {
+        using var stage = new MenuStage(Math.Abs(entries), menu =>
+        {
+            menu.m_NbItemContainer = containers;
+            menu.IsLoopable = entries < 0;
+        });
+        stage.Menu.SnapToItem(start);
+        Assert.Equal(shown, stage.Shown);
+        Assert.Equal(entries == 0 ? 0f : 20f, entries == 3 ? 20f : stage.Menu.PaddingPerItem);
+    }
+
+    [Fact]
+    public void A_fling_comes_to_the_last_entry_softly_and_stops_there()
+    {
+        using var stage = new MenuStage(14);
+        stage.Play("0+(200,0) 0>(100,0) 0>(-100,0) 0>(-300,0) 0-");
+        float place = float.MaxValue, step = float.MaxValue;
+        for (int i = 0; i < 60; i++)
+        {
+            float next = stage.Menu.ItemContainers.Max(c => c.Transform.Position.X);
+            Assert.InRange(place - next, 0f, step + 0.01f);
+            (step, place) = (place - next, next);
+            stage.Step();
+        }
+        Assert.Equal(("5 6 7 8 9 10 11 12 13 14", 240f), (stage.Shown, place));
+        Assert.EndsWith("rest", stage.Events);
+    }
+
+    [Fact]
+    public void A_tap_that_catches_a_running_strip_chooses_nothing()
+    {
+        using var stage = new MenuStage(30, menu => menu.IgnoreTapOnScrollingMomentum = true);
+        stage.Play("0+(200,0) 0>(100,0) 0>(-100,0) 0- . . 0+(5,0) 0-");
+        float place = stage.Menu.ItemContainers[0].Transform.Position.X;
+        stage.Step(10);
+        Assert.Equal(place, stage.Menu.ItemContainers[0].Transform.Position.X);
+        Assert.DoesNotContain("tap", stage.Events);
+        stage.Play("0+(5,0) 0-");
+        Assert.Contains("tap", stage.Events);
+    }
+
+    [Fact]
+    public void A_thing_comes_out_as_often_as_one_likes_and_the_menu_stays_whole()
+    {
+        using var stage = new MenuStage(12);
+        var content = stage.Menu.ScrollData!;
+        content.HighlightItem("E03");
+        for (int i = 0; i < 3; i++)
+        {
+            stage.Play("0+(0,0) 0>(0,40) 0>(30,200)");
+            var held = stage.Menu.ItemContainers.Single(c => c.Get<ItemContainer>()!.m_ItemId == "E03");
+            Assert.Equal(0f, held.Transform.Position.X, 0.01f);
+            stage.Play("0-");
+        }
+        Assert.Equal("touch E03, drag E03, drop E03, touch E03, drag E03, drop E03, touch E03, drag E03, drop E03", stage.Events);
+        Assert.Equal("1 2 3 4 5 6 7 8 9 10", stage.Shown);
+
+        stage.Menu.ScrollData = MenuStage.Content(0);
+        content.Owner.DestroyNow();
+        stage.Menu.ScrollData = MenuStage.Content(4);
+        stage.Step();
+        Assert.Equal("1 2 3 4", stage.Shown);
+        Assert.Equal(4, SceneObject.FindAll<DraggableItemContainer>().Count);
+    }
+
+    [Theory]
+    [InlineData(ScrollItemController.eScrollBehaviour.ONESLIDE, "0+(0,0) 0>(-40,0) 0>(-70,0) . . . . . . . . 0-", 4)]
+    [InlineData(ScrollItemController.eScrollBehaviour.ONESLIDE, "0+(0,0) 0>(-15,0) 0>(-20,0) . . . . . . . . 0-", 3)]
+    [InlineData(ScrollItemController.eScrollBehaviour.ONESLIDE, "0+(0,0) 0>(-15,0) 0>(-54,0) 0-", 4)]
+    [InlineData(ScrollItemController.eScrollBehaviour.STANDARD, "0+(0,0) 0>(-200,0) 0-", 5)]
+    public void A_snapping_menu_brings_an_entry_to_its_centre(ScrollItemController.eScrollBehaviour behaviour, string gesture, int centred)
+    {
+        using var stage = new MenuStage(12, menu =>
+        {
+            menu.m_ScrollBehaviourType = behaviour;
+            menu.SnapItems = true;
+            menu.SnapSpeed = 500f;
+        });
+        stage.Play(gesture);
+        stage.Step(60);
+        Assert.Equal($"E{centred:00}", stage.Menu.GetSelectedComponent()!.ItemId);
+        Assert.Contains(stage.Menu.ItemContainers, c => Math.Abs(c.Transform.Position.X) < 0.01f);
+    }
+}
