@@ -6,5 +6,9 @@ public sealed class DressUpGameInitializer : GameInitializer
     public Template? m_BlackCameraPrefab;
 
     protected override void InitializeGame()
-        => BackgroundColorCameraManager.InitializeBackgroundCamera(m_BlackCameraPrefab, Color.White);
+    {
+        LocaleUpdateInitializer.SetLocaleUponVersionUpdate();
+        BackgroundColorCameraManager.InitializeBackgroundCamera(m_BlackCameraPrefab, Color.White);
+        GameManager.Instance.Init();
+    }
 }

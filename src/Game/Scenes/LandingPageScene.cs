@@ -8,11 +8,11 @@ public sealed class LandingPageScene : ISceneLayout
         var view = new CrossPromoView();
         var page = ScreenParts.MakeScreen("LandingPage", view);
         page.AddPicture("splash");
-        var title = page.AddPicture("title-en", 0f, 322f, 580f);
+        var title = page.AddPicture("title-en", 0f, 322f, 560f);
 
         var place = page.AddGroup("Continue", 0f, -400f);
         var button = place.AddButton("ContinueButton", "Menu/play-badge", 0f, 0f, 190f, new ActionUIButton { m_ActionKey = CrossPromoView.NEXT_SCENE });
-        place.Add(new Invitation { m_Target = place.Transform, m_Hand = page.AddHand(30f, -420f) });
+        place.Add(new Invitation { m_Target = place.Transform, m_Hand = page.AddHand(18f, -372f) });
         view.m_CenterContinueButton = button;
 
         // the picture of the start goes over into this one, while the title rises to its place

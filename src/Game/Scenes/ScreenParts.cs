@@ -1,3 +1,5 @@
+using Korvo.UIComponents.Effects;
+
 namespace Game;
 
 /// <summary>
@@ -7,8 +9,6 @@ namespace Game;
 internal static class ScreenParts
 {
     public static readonly Color TextColor = Color.Parse("#5c2e49");
-    public static readonly Color LightTextColor = Color.Parse("#fffdfa");
-    public static readonly Color ContourColor = Color.Parse("#41232f");
 
     /// <summary>The screen's root: an object of the scene's name with its view.</summary>
     public static SceneObject MakeScreen<T>(string name, T view) where T : View
@@ -21,17 +21,6 @@ internal static class ScreenParts
     /// <summary>Hands everything on the screen to the camera of the interface. The last line of a screen.</summary>
     public static void ShowOnInterface(this SceneObject screen) => screen.SetLayerOfTree(Layers.Find("GUI"));
 
-    /// <summary>
-    /// As <see cref="ShowOnInterface"/>. Its buttons come before all others: the overlay behind a popup takes every touch, however
-    /// important things are to the screen below. Nothing in a popup lies nearer than the popup itself.
-    /// </summary>
-    public static void ShowAsPopup(this SceneObject screen)
-    {
-        screen.ShowOnInterface();
-        foreach (var button in screen.GetAllInChildren<UIButton>(includeInactive: true))
-            button.m_TouchPriority = TouchHandler.HIGHEST_PRIORITY;
-    }
-
     public static SceneObject AddGroup(this SceneObject parent, string name, float x = 0f, float y = 0f)
         => new(name, parent) { Transform = { LocalPosition = new(x, y, 0f) } };
 
@@ -43,10 +32,6 @@ internal static class ScreenParts
         home.Transform.LocalEulerAngles = new(0f, 0f, turn);
         return home.Add(new SpriteRenderer { Sprite = sprite, Size = width is { } w ? sprite.Size * (w / sprite.Size.X) : null });
     }
-
-    /// <summary>A picture whose borders keep their size.</summary>
-    public static SpriteRenderer AddStretched(this SceneObject parent, string picture, float x, float y, float width, float height)
-        => parent.AddGroup(picture, x, y).Add(new SpriteRenderer { Sprite = Find(picture), Size = new(width, height) });
 
     /// <summary>A button that shows the pictures "…-up" and "…-down" of an atlas.</summary>
     /// <param name="picture">Such as "Menu/photo".</param>
@@ -68,7 +53,10 @@ internal static class ScreenParts
         return button;
     }
 
-    /// <summary>Takes every touch on the screen that nothing in front of it takes.</summary>
+    /// <summary>
+    /// Takes every touch on the screen, however important things are to what lies behind. Touch buttons in front of it need the
+    /// highest priority, too.
+    /// </summary>
     public static void AddBlocker(this SceneObject parent)
     {
         parent.Add(new BoxCollider { Size = new(Screen.Width, Screen.Height, 0f) });

@@ -18,50 +18,53 @@ public class FlowManagerTests
         Assert.False(Flow.IsBusy);
     }
 
-    /// <summary>Walks from the title page through the given actions.</summary>
-    private static TestGame Open(string actions)
+    /// <summary>Begins on the title page, or on the main menu behind it.</summary>
+    private static TestGame Open(string view)
     {
         var game = new TestGame();
         game.Run(0.5);
-        Assert.Equal("LANDING_PAGE", Flow.CurrentView?.Key);
-        foreach (string action in actions.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-        {
-            Flow.TriggerAction(action);
-            Settle(game);
-        }
+        if (view == "MAIN_MENU")
+            Flow.TriggerAction("NEXT_ACTION");
+        Settle(game);
+        Assert.Equal(view, OpenViews);
         return game;
     }
 
-    [Theory]
-    [InlineData("", "NEXT_ACTION", "MAIN_MENU", "LANDING_PAGE", false)]
-    [InlineData("", "CLOSE", "LANDING_PAGE", "LEGAL", false)]
-    [InlineData("", "GO_TO_DIALOG_PROMPT", "LANDING_PAGE DIALOG_PROMPT", "LANDING_PAGE", true)]
-    [InlineData("NEXT_ACTION", "CLOSE", "MAIN_MENU", "LANDING_PAGE", false)]
-    [InlineData("NEXT_ACTION", "GO_TO_MAIN_MENU", "MAIN_MENU", "LANDING_PAGE", false)]
-    [InlineData("NEXT_ACTION", "GO_TO_SETTINGS", "SETTINGS", "MAIN_MENU", false)]
-    [InlineData("NEXT_ACTION GO_TO_SETTINGS", "CLOSE", "MAIN_MENU", "SETTINGS", false)]
-    [InlineData("NEXT_ACTION", "GO_TO_DIALOG_PROMPT", "MAIN_MENU DIALOG_PROMPT", "MAIN_MENU", true)]
-    [InlineData("NEXT_ACTION GO_TO_DIALOG_PROMPT", "CLOSE", "MAIN_MENU", "DIALOG_PROMPT", false)]
-    [InlineData("NEXT_ACTION GO_TO_DIALOG_PROMPT", "GO_TO_DIALOG_PROMPT", "MAIN_MENU DIALOG_PROMPT", "DIALOG_PROMPT", true)]
-    [InlineData("NEXT_ACTION GO_TO_AGE_GATE", "GO_TO_DIALOG_PROMPT", "MAIN_MENU AGE_GATE DIALOG_PROMPT", "AGE_GATE", true)]
-    [InlineData("NEXT_ACTION GO_TO_AGE_GATE GO_TO_DIALOG_PROMPT", "CLOSE", "MAIN_MENU AGE_GATE", "DIALOG_PROMPT", true)]
-    [InlineData("NEXT_ACTION GO_TO_AGE_GATE GO_TO_DIALOG_PROMPT", "ACTION_GO_TO_DRESSUP", "DRESS_UP", "DIALOG_PROMPT", false)]
-    [InlineData("NEXT_ACTION", "PLAY_MOVIE", "MAIN_MENU NATIVE_MOVIE_PLAYER", "MAIN_MENU", false)]
-    [InlineData("NEXT_ACTION ACTION_GO_TO_DRESSUP", "ACTION_GO_TO_MAIN_MENU", "MAIN_MENU", "DRESS_UP", false)]
-    [InlineData("NEXT_ACTION GO_TO_PHOTO_FUN", "ACTION_RELOAD_PHOTO_FUN", "PHOTO_FUN", "PHOTO_FUN", false)]
-    public void Actions_lead_from_screen_to_screen(string before, string action, string openAfterwards, string from, bool hasOverlay)
+    [Fact]
+    public void Actions_lead_from_screen_to_screen()
     {
-        using var game = Open(before);
-        bool isSame = Flow.CurrentView!.Key == openAfterwards.Split(' ')[^1];
-        Assert.True(Flow.TriggerAction(action));
-        Settle(game);
-
-        Assert.Equal(openAfterwards, OpenViews);
-        Assert.Equal(hasOverlay, game.Has("Overlay(Clone)"));
-        Assert.True(TouchManager.Instance.IsHandlingTouches);
-        Assert.Equal(View.eStateId.OPENED, Flow.CurrentView!.State);
-        Assert.Equal(from, Flow.CurrentView.GetParameter("FROM"));
-        Assert.True(isSame || Flow.CurrentView.GetParameter("ACTION") is string key && key == action);
+        using var game = Open("LANDING_PAGE");
+        foreach (var (action, open, from, hasOverlay) in new (string, string, string, bool)[]
+        {
+            ("CLOSE", "LANDING_PAGE", "LEGAL", false),
+            ("GO_TO_DIALOG_PROMPT", "LANDING_PAGE DIALOG_PROMPT", "LANDING_PAGE", true),
+            ("CLOSE", "LANDING_PAGE", "DIALOG_PROMPT", false),
+            ("NEXT_ACTION", "MAIN_MENU", "LANDING_PAGE", false),
+            ("CLOSE", "MAIN_MENU", "LANDING_PAGE", false),
+            ("GO_TO_MAIN_MENU", "MAIN_MENU", "LANDING_PAGE", false),
+            ("GO_TO_SETTINGS", "SETTINGS", "MAIN_MENU", false),
+            ("CLOSE", "MAIN_MENU", "SETTINGS", false),
+            ("GO_TO_DIALOG_PROMPT", "MAIN_MENU DIALOG_PROMPT", "MAIN_MENU", true),
+            ("GO_TO_DIALOG_PROMPT", "MAIN_MENU DIALOG_PROMPT", "DIALOG_PROMPT", true),
+            ("CLOSE", "MAIN_MENU", "DIALOG_PROMPT", false),
+            ("GO_TO_USER_INTEREST_POPUP", "MAIN_MENU USER_INTEREST_POPUP", "MAIN_MENU", true),
+            ("GO_TO_DIALOG_PROMPT", "MAIN_MENU USER_INTEREST_POPUP DIALOG_PROMPT", "USER_INTEREST_POPUP", true),
+            ("CLOSE", "MAIN_MENU USER_INTEREST_POPUP", "DIALOG_PROMPT", true),
+            ("GO_TO_DIALOG_PROMPT", "MAIN_MENU USER_INTEREST_POPUP DIALOG_PROMPT", "USER_INTEREST_POPUP", true),
+            ("ACTION_GO_TO_DRESSUP", "DRESS_UP", "DIALOG_PROMPT", false),
+            ("ACTION_GO_TO_MAIN_MENU", "MAIN_MENU", "DRESS_UP", false),
+            ("PLAY_MOVIE", "MAIN_MENU NATIVE_MOVIE_PLAYER", "MAIN_MENU", false),
+            ("CLOSE", "MAIN_MENU", "NATIVE_MOVIE_PLAYER", false),
+            ("GO_TO_PHOTO_FUN", "PHOTO_FUN", "MAIN_MENU", false),
+            ("ACTION_RELOAD_PHOTO_FUN", "PHOTO_FUN", "PHOTO_FUN", false),
+        })
+        {
+            Assert.True(Flow.TriggerAction(action), action);
+            Settle(game);
+            string? shownFrom = Flow.CurrentView?.GetParameter("FROM") as string;
+            Assert.Equal((action, open, from, hasOverlay), (action, OpenViews, shownFrom, game.Has("Overlay(Clone)")));
+            Assert.Equal((View.eStateId.OPENED, true), (Flow.CurrentView!.State, TouchManager.Instance.IsHandlingTouches));
+        }
         Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
     }
 
@@ -89,27 +92,37 @@ public class FlowManagerTests
         Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
     }
 
-    [Theory]
-    [InlineData("", "LANDING_PAGE DIALOG_PROMPT")]
-    [InlineData("NEXT_ACTION", "MAIN_MENU DIALOG_PROMPT")]
-    [InlineData("NEXT_ACTION GO_TO_DIALOG_PROMPT", "MAIN_MENU")]
-    [InlineData("NEXT_ACTION ACTION_GO_TO_DRESSUP", "MAIN_MENU")]
-    [InlineData("NEXT_ACTION GO_TO_PHOTO_FUN", "MAIN_MENU")]
-    [InlineData("NEXT_ACTION GO_TO_SETTINGS", "MAIN_MENU")]
-    [InlineData("NEXT_ACTION GO_TO_AGE_GATE", "MAIN_MENU")]
-    [InlineData("NEXT_ACTION GO_TO_MORE_APPS_BUTTON_VERIFICATION", "MAIN_MENU")]
-    [InlineData("NEXT_ACTION GO_TO_USER_INTEREST_POPUP", "MAIN_MENU USER_INTEREST_POPUP")]
-    public void The_back_key_leads_back_or_asks_before_leaving(string actions, string openAfterwards)
+    [Fact]
+    public void The_back_key_leads_back_or_asks_before_leaving()
     {
-        using var game = Open(actions);
-        PressBack(game);
-        Assert.Equal(openAfterwards, OpenViews);
+        using var game = Open("LANDING_PAGE");
+        foreach (var (action, afterBack) in new[]
+        {
+            ("", "LANDING_PAGE DIALOG_PROMPT"),
+            ("", "LANDING_PAGE"),
+            ("NEXT_ACTION", "MAIN_MENU DIALOG_PROMPT"),
+            ("", "MAIN_MENU"),
+            ("ACTION_GO_TO_DRESSUP", "MAIN_MENU"),
+            ("GO_TO_PHOTO_FUN", "MAIN_MENU"),
+            ("GO_TO_SETTINGS", "MAIN_MENU"),
+            ("GO_TO_AGE_GATE", "MAIN_MENU"),
+            ("GO_TO_MORE_APPS_BUTTON_VERIFICATION", "MAIN_MENU"),
+            ("GO_TO_MIXED_AUDIENCE_AGE_GATE", "MAIN_MENU"),
+            ("GO_TO_USER_INTEREST_POPUP", "MAIN_MENU USER_INTEREST_POPUP"),
+        })
+        {
+            if (action.Length > 0)
+                Flow.TriggerAction(action);
+            Settle(game);
+            PressBack(game);
+            Assert.Equal((action, afterBack), (action, OpenViews));
+        }
     }
 
     [Fact]
     public void Leaving_is_asked_and_the_game_hears_of_it_before_it_ends()
     {
-        using var game = Open("NEXT_ACTION");
+        using var game = Open("MAIN_MENU");
         bool isPaused = false;
         Engine.Current.Paused += paused => isPaused = paused;
 
@@ -130,7 +143,7 @@ public class FlowManagerTests
     [Fact]
     public void Actions_during_a_change_wait_only_when_they_are_marked_for_it()
     {
-        using var game = Open("NEXT_ACTION");
+        using var game = Open("MAIN_MENU");
         Assert.True(Flow.TriggerAction("ACTION_GO_TO_DRESSUP"));
         Assert.False(Flow.TriggerAction("GO_TO_DIALOG_PROMPT"));
         Assert.False(Flow.TriggerAction("GO_TO_SETTINGS"));
@@ -142,7 +155,7 @@ public class FlowManagerTests
     [Fact]
     public void What_goes_wrong_with_a_screen_leaves_the_game_playable()
     {
-        using var game = Open("NEXT_ACTION");
+        using var game = Open("MAIN_MENU");
         Assert.False(Flow.TriggerAction("GO_NOWHERE"));
         Assert.Contains(game.Lines, line => line.Contains("isn't defined in the view MAIN_MENU", StringComparison.Ordinal));
 

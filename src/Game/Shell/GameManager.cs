@@ -1,0 +1,59 @@
+namespace Game;
+
+/// <summary>What the game does once when it is entered, and the way back to its main menu.</summary>
+public sealed class GameManager : Component
+{
+    private static readonly EngineLocal<GameManager?> m_Instance = new();
+
+    private bool m_IsInitialized;
+
+    public static GameManager Instance => m_Instance.Value.Exists() ? m_Instance.Value : new SceneObject(nameof(GameManager)).Add<GameManager>();
+
+    protected override void OnCreate()
+    {
+        if (m_Instance.Value.Exists())
+            Log.Error(nameof(GameManager), "Cannot have more than 1 instance of GameManager!");
+        else
+            m_Instance.Value = this;
+    }
+
+    /// <summary>Only time in which the game is in sight counts as play.</summary>
+    protected override void OnPause(bool isPaused)
+    {
+        if (isPaused)
+            Telemetry.MainMenuSession_Timer_End();
+        else
+            Telemetry.MainMenuSession_Timer_Start();
+    }
+
+    protected override void OnDestroy()
+    {
+        Telemetry.MainMenuSession_Timer_End();
+        if (m_Instance.Value == this)
+            m_Instance.Value = null;
+    }
+
+    public void Init()
+    {
+        if (m_IsInitialized)
+            return;
+        m_IsInitialized = true;
+        CheckForBundleUpdates();
+        DLCPacksManager.Instance.Init();
+        Telemetry.MainMenuSession_User_Type("Paid");
+        Telemetry.MainMenuSession_Timer_Start();
+    }
+
+    public void LoadMainMenu()
+    {
+        FlowManager.Instance.TriggerAction("ACTION_GO_TO_MAIN_MENU");
+        TouchManager.Instance.Enabled = true;
+    }
+
+    private static void CheckForBundleUpdates()
+    {
+        if (GenericFunctions.IsNewBundleDetected())
+            SaveManager.Instance.Save(SaveManager.SAVE_HAS_RESTORED_APP_SETTINGS_FOR_UPDATE, false);
+        GenericFunctions.UpdateSavedBundleInfo();
+    }
+}

@@ -1,0 +1,75 @@
+namespace Game;
+
+/// <summary>What several screens need: the picture of the stage for the album, message boxes, and traces of earlier versions.</summary>
+public static class GenericFunctions
+{
+    // "G" twice and no "J": albums are full of names made from it
+    private const string ALL_LETTERS_AND_NUMBERS = "ABCDEFGHIGKLMNOPQRSTUVWXYZ0123456789";
+    private const string CONFIRM_BUTTON_KEY = "CONFIRM_BUTTON_MSG";
+    private const string NO_INTERNET_KEY = "NO_INTERNET_POPUP_MSG";
+    private const string PHOTO_RESTRICTION_KEY = "PHOTOS_RESTRICTION_TEXT";
+    private const string CLOSE_ACTION = "CLOSE";
+
+    /// <summary>In pixels of the camera's picture, from the lower left.</summary>
+    public static Rect GetAreaToRender(Camera camera)
+    {
+        float height = camera.Viewport.Height * camera.PixelHeight;
+        float tray = height / (2f * camera.OrthographicSize) * GameConstants.TRAY_HEIGHT;
+        return new(0f, (camera.PixelHeight - height) / 2f + tray, camera.PixelWidth, height - tray);
+    }
+
+    /// <summary>What the camera sees at that size, cut to the given area.</summary>
+    public static Texture RenderToTexture(Camera camera, int width, int height, Rect area)
+    {
+        var whole = new Texture(width, height);
+        var shownOn = camera.TargetTexture;
+        camera.TargetTexture = whole;
+        camera.Render();
+        camera.TargetTexture = shownOn;
+
+        var picture = new Texture((int)area.Width, (int)area.Height);
+        picture.CopyFrom(whole, (int)area.X, (int)area.Y, picture.Width, picture.Height);
+        whole.DestroyNow();
+        return picture;
+    }
+
+    public static string GetRandomString(int length)
+        => string.Create(length, 0, (letters, _) =>
+        {
+            foreach (ref char letter in letters)
+                letter = ALL_LETTERS_AND_NUMBERS[Dice.Range(0, ALL_LETTERS_AND_NUMBERS.Length)];
+        });
+
+    /// <summary>A message with one button, which closes it unless something else is given.</summary>
+    public static void ShowKorvoMessageBox(string message, Action? onConfirm = null, Action? onClose = null)
+    {
+        var dialog = new DialogBuilder { MessageText = message, ConfirmButtonText = GetLocalizedText(CONFIRM_BUTTON_KEY, null) };
+        dialog.Confirmed += onConfirm ?? TriggerCloseFlowAction;
+        dialog.Closed += onClose;
+        dialog.ShowDialog();
+    }
+
+    public static void ShowNoInternetPopup() => ShowKorvoMessageBox(GetLocalizedText(NO_INTERNET_KEY, "")!);
+
+    public static void ShowPhotoLibraryRestrictedPopup() => ShowKorvoMessageBox(GetLocalizedText(PHOTO_RESTRICTION_KEY, "")!);
+
+    public static string? GetLocalizedText(string key, string? defaultValue) => LocalizedTextUtility.GetLocalizedText(key, defaultValue);
+
+    public static void TriggerCloseFlowAction()
+    {
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.TriggerAction(CLOSE_ACTION);
+    }
+
+    public static void UnloadResources() => Resources.UnloadUnused();
+
+    /// <summary>The values were saved by an earlier generation of the game.</summary>
+    public static bool IsNewBundleDetected()
+        => SaveManager.Instance.Load(SaveManager.SAVE_APP_BUNDLE_MAJOR_VERSION, 1) < GameConstants.APP_BUNDLE_MAJOR_VERSION;
+
+    public static void UpdateSavedBundleInfo()
+    {
+        SaveManager.Instance.Save(SaveManager.SAVE_APP_BUNDLE_MAJOR_VERSION, GameConstants.APP_BUNDLE_MAJOR_VERSION);
+        SaveManager.Instance.Save(SaveManager.SAVE_APP_BUNDLE_MINOR_VERSION, GameConstants.APP_BUNDLE_MINOR_VERSION);
+    }
+}

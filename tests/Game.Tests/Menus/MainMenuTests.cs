@@ -1,0 +1,66 @@
+namespace Game;
+
+public class MainMenuTests
+{
+    private static TestGame Open(string locale = "en")
+    {
+        var game = new TestGame();
+        game.Run(0.5);
+        CoreServices.Get<ILocalizationService>()!.Locale = Locale.Parse(locale);
+        FlowManager.Instance.TriggerAction("NEXT_ACTION");
+        game.Run(1.5);
+        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        return game;
+    }
+
+    private static SoundSource Voice => SceneObject.FindAll<SoundSource>().Single(source => source.Clip?.Name.StartsWith("menu_", StringComparison.Ordinal) == true);
+
+    [Theory]
+    [InlineData("en", "title-en")]
+    [InlineData("es-419", "title-es")]
+    [InlineData("pt-BR", "title-pt")]
+    [InlineData("ja", "title-en")]
+    public void The_title_speaks_the_players_language(string locale, string picture)
+    {
+        using var game = Open(locale);
+        Assert.Equal(picture, SceneObject.Find("Title")!.Get<AnimatedSprite>()!.Sprite!.Name);
+    }
+
+    [Fact]
+    public void It_greets_and_invites_again_after_a_while_of_silence()
+    {
+        using var game = Open();
+        Assert.Equal("menu_welcome", Voice.Clip!.Name);
+        game.Run(13);
+        Assert.False(Voice.IsPlaying);
+        for (int i = 0; i < 2; i++)
+        {
+            game.Run(2);
+            Assert.StartsWith("menu_prompt", Voice.Clip!.Name, StringComparison.Ordinal);
+            game.Run(13);
+        }
+    }
+
+    [Fact]
+    public void When_the_way_was_barred_the_buttons_work_again()
+    {
+        using var game = Open();
+        var barrier = FlowManager.Instance.CurrentView!.Owner.Add<Barrier>();
+        FlowManager.Instance.CurrentView.InitViewComponents();
+        game.Tap("Play");
+        game.Run(6);
+        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView.Key);
+
+        barrier.IsOpen = true;
+        game.Tap("Play");
+        game.Run(6);
+        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView.Key);
+    }
+
+    private sealed class Barrier : ViewComponent
+    {
+        public bool IsOpen { get; set; }
+
+        public override bool OnTriggerAction(string actionKey, Dictionary<string, object?>? parameters) => IsOpen;
+    }
+}
