@@ -6,12 +6,16 @@ namespace Game;
 
 /// <summary>A thing that the player can choose.</summary>
 /// <param name="Number">Within its pack and sub-category, from 1.</param>
-public readonly record struct CatalogueItem(DLCPacks Pack, AssetsSubCategories SubCategory, int Number)
+/// <param name="Text">Only of text bubbles.</param>
+public readonly record struct CatalogueItem(DLCPacks Pack, AssetsSubCategories SubCategory, int Number, TextRoom? Text = null)
 {
     public AssetsCategories Category => AssetsManager.Instance.GetCategoryOf(SubCategory);
 
     public string Name => AssetsManager.Instance.GetAssetNameWithIndex(Pack, Category, SubCategory, Number);
 }
+
+/// <summary>The part of a bubble that may be written on, measured from the bubble's middle.</summary>
+public sealed record TextRoom(bool IsOval, Vector2 Middle, Vector2 Size);
 
 /// <summary>All items of the game, in the order of the content's list.</summary>
 public sealed class ItemCatalogue
@@ -32,5 +36,12 @@ public sealed class ItemCatalogue
     private static CatalogueItem Read(JsonElement item) => new(
         Enum.Parse<DLCPacks>(item.GetProperty("pack").GetString()!),
         Enum.Parse<AssetsSubCategories>(item.GetProperty("subCategory").GetString()!),
-        item.GetProperty("number").GetInt32());
+        item.GetProperty("number").GetInt32(),
+        item.TryGetProperty("text", out var room) ? ReadRoom(room) : null);
+
+    private static TextRoom ReadRoom(JsonElement room)
+    {
+        float Number(string name) => room.GetProperty(name).GetSingle();
+        return new(room.GetProperty("shape").GetString() == "ellipse", new(Number("x"), Number("y")), new(Number("width"), Number("height")));
+    }
 }

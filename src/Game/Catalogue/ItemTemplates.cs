@@ -27,8 +27,11 @@ internal static class ItemTemplates
                 new SceneObject("Front", artwork).Add(new ContentPicture { Path = path });
                 break;
             case AssetsCategories.Accessories or AssetsCategories.EnvironmentalElements or AssetsCategories.CharacterStickers:
-            case AssetsCategories.TextBubbles when item.SubCategory == AssetsSubCategories.TextBubbles:
                 artwork.Add(new ContentThing { Path = path });
+                break;
+            case AssetsCategories.TextBubbles when item.Text is { } room:
+                artwork.Add(new ContentThing { Path = path });
+                BubbleTemplates.AddWriting(artwork, room);
                 break;
             default:
                 artwork.Add(new ContentPicture { Path = path });

@@ -32,6 +32,13 @@ public sealed class MirelleDraggableItemContainerManager : DraggableItemContaine
         m_ClonedItemContainers.Clear();
     }
 
+    /// <summary>Others may still be in a child's other hand.</summary>
+    public void DestroyClone(SceneObject clone)
+    {
+        m_ClonedItemContainers.Remove(clone);
+        DestroyDraggableItemContainer(clone);
+    }
+
     public int GetCloneCount() => m_ClonedItemContainers.Count;
 
     /// <summary>Only the thing itself leaves the tray, and outside of it nothing cuts it off.</summary>

@@ -34,6 +34,7 @@ public static class StageTemplates
         var container = new SceneObject("DraggableAnimationContainer");
         container.Add(new MeshCollider());
         container.Add(new TransformableController());
+        container.Add(new DraggableObject());
         return container;
     }
 

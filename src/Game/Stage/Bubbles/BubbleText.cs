@@ -1,0 +1,192 @@
+using System.Globalization;
+using System.Text;
+
+namespace Game;
+
+/// <summary>
+/// A text that stays inside a box: it is broken into lines, and it ends where no further line has room. The text field above it
+/// is then given what has remained, so that typing stops there.
+/// </summary>
+public abstract class BubbleText : Component
+{
+    [Authored] public Color m_TextColor = Color.Black;
+    [Authored] public bool m_IgnoreTextColor;
+
+    /// <summary>None: that of the same object. Without any, the text stays as it is.</summary>
+    [Authored] public BoxCollider? m_BoxCollider;
+
+    /// <summary>So many times larger may a text be that leaves room on its only line.</summary>
+    [Authored] public float m_ShortTextGrowth = 1f;
+
+    protected TextMesh? m_TextMesh;
+    protected float m_DefaultCharacterSize = 1f;
+    protected string? m_CurrentText;
+
+    private TextSizeCalculator? m_TextSizeCalculator;
+    private MirelleUITextField? m_UITextField;
+
+    /// <summary>The thing that carries the text. Lines are measured as if it stood upright in its own size.</summary>
+    public Transform? DraggableContainerTransform { get; set; }
+
+    /// <summary>What it shows until the player writes something.</summary>
+    public virtual string InitialText => "";
+
+    protected TextSizeCalculator Calculator => m_TextSizeCalculator!;
+
+    protected override void OnStart() => Initialize();
+
+    protected override void OnLateUpdate()
+    {
+        // the text field writes to the mesh
+        if (m_TextMesh.Exists() && (m_TextMesh.Text != m_CurrentText || HasShapeChanged()))
+            FitAnew(m_TextMesh.Text);
+    }
+
+    protected override void OnDestroy()
+    {
+        m_UITextField = null;
+        m_TextSizeCalculator = null;
+    }
+
+    /// <summary>Gives the text back as it is shown, with its line breaks.</summary>
+    public string UpdateText(string text)
+    {
+        Initialize();
+        if (m_TextMesh!.Text != text)
+            FitAnew(text);
+        return m_TextMesh.Text;
+    }
+
+    public void SetTextColor(Color color)
+    {
+        Initialize();
+        m_TextColor = color;
+        m_TextMesh!.Material.Color = color;
+    }
+
+    public BoxCollider? GetBoxCollider() => m_BoxCollider.Exists() ? m_BoxCollider : Get<BoxCollider>();
+
+    /// <summary>Fits the shown text again.</summary>
+    public void Refresh()
+    {
+        Initialize();
+        m_TextMesh!.CharacterSize = GetStartSize();
+        if (GetBoxCollider() is { } box)
+        {
+            // boxes around turned things are too large
+            var container = DraggableContainerTransform;
+            var (scale, rotation) = (container?.LocalScale ?? Vector3.One, container?.LocalRotation ?? Quaternion.Identity);
+            SetContainer(Vector3.One, Quaternion.Identity);
+            // line feeds are always breaks of an earlier fitting
+            Fit(m_TextMesh, m_TextMesh.Text.Replace("\n", ""), box.Bounds.Size);
+            SetContainer(scale, rotation);
+        }
+        m_CurrentText = m_TextMesh.Text;
+    }
+
+    /// <summary>Shows the text on the mesh in such a way that it stays in the box.</summary>
+    protected abstract void Fit(TextMesh mesh, string text, Vector3 box);
+
+    /// <param name="line">Counted from 0; the one below the last may be asked for too.</param>
+    protected abstract float GetLineWidth(int line, Vector3 box);
+
+    protected abstract bool HasLine(int line, Vector3 box);
+
+    protected virtual bool HasShapeChanged() => false;
+
+    /// <summary>The character size that a new text begins with.</summary>
+    protected virtual float GetStartSize() => m_DefaultCharacterSize;
+
+    protected void ShowOnOneLine(TextMesh mesh, string text, float width)
+    {
+        mesh.Text = text;
+        mesh.CharacterSize *= Math.Clamp(width / Calculator.Width, 1f, m_ShortTextGrowth);
+    }
+
+    /// <summary>Breaks at spaces, and inside a word that no line can hold.</summary>
+    protected string SplitWordsInLine(string text, Vector3 box)
+    {
+        var result = new StringBuilder();
+        string current = "";
+        int line = 0;
+        foreach (string word in text.Split(' '))
+        {
+            string candidate = current.Length == 0 ? word : current + " " + word;
+            if (Fits(candidate, line, box))
+                current = candidate;
+            else if (HasLine(line + 1, box) && Fits(word, line + 1, box))
+            {
+                if (current.Length > 0)
+                    result.Append(current).Append(" \n");
+                current = word;
+                line++;
+            }
+            else if (!SplitLetters(candidate, result, ref current, ref line, box))
+            {
+                m_UITextField?.SetText(result.ToString());
+                return result.ToString();
+            }
+        }
+        return result.Append(current).ToString();
+    }
+
+    /// <summary>False when the room has ended.</summary>
+    private bool SplitLetters(string text, StringBuilder result, ref string current, ref int line, Vector3 box)
+    {
+        current = "";
+        var letters = StringInfo.GetTextElementEnumerator(text);
+        while (letters.MoveNext())
+        {
+            string letter = letters.GetTextElement();
+            if (Fits(current + letter, line, box) || HangsOver(current, letter))
+            {
+                current += letter;
+                continue;
+            }
+            result.Append(current);
+            if (!HasLine(++line, box))
+                return false;
+            result.Append(letter == " " ? " \n" : "\n");
+            current = letter == " " ? "" : letter;
+        }
+        return true;
+    }
+
+    /// <summary>No line begins with a comma.</summary>
+    private static bool HangsOver(string line, string letter)
+        => line.Length > 0 && !char.IsPunctuation(line[^1]) && char.GetUnicodeCategory(letter[0]) is UnicodeCategory.OtherPunctuation or UnicodeCategory.ClosePunctuation;
+
+    /// <summary>The text of the key in the player's language, else the default one.</summary>
+    protected static string GetLocalizedText(string key, string defaultText)
+        => key.Length > 0 && LocalizedTextUtility.GetLocalizedText(key, null) is { Length: > 0 } text ? text : defaultText;
+
+    // an unusable width counts as enough
+    private bool Fits(string text, int line, Vector3 box) => !(Calculator.GetTextWidth(text) > GetLineWidth(line, box));
+
+    private void FitAnew(string text)
+    {
+        m_TextMesh!.Text = text;
+        Refresh();
+    }
+
+    private void SetContainer(Vector3 scale, Quaternion rotation)
+    {
+        if (DraggableContainerTransform is not { } container)
+            return;
+        container.LocalScale = scale;
+        container.LocalRotation = rotation;
+    }
+
+    private void Initialize()
+    {
+        if (m_TextMesh != null)
+            return;
+        m_TextMesh = Owner.GetOrAdd<TextMesh>();
+        m_DefaultCharacterSize = m_TextMesh.CharacterSize;
+        m_TextSizeCalculator = new TextSizeCalculator(m_TextMesh);
+        m_UITextField = Owner.Parent?.Get<MirelleUITextField>();
+        Refresh();
+        if (!m_IgnoreTextColor)
+            SetTextColor(m_TextColor);
+    }
+}

@@ -1,0 +1,158 @@
+namespace Game;
+
+/// <summary>
+/// Lets the player write into a text mesh. Its observers hear when that begins and when it ends.
+/// </summary>
+// after the text below it has found its lines: the cursor follows their end
+[FrameOrder(100)]
+public sealed class MirelleUITextField : SubjectObserver
+{
+    private const string TOUCH_AREA_TAG = "FullScreenTouchArea";
+    private const string CURSOR = "_";
+
+    [Authored] public TextMesh? textMesh;
+
+    /// <summary>Times a second that the cursor comes or goes.</summary>
+    [Authored] public float cursorBlinkRate = 4f;
+
+    /// <summary>Between the text and the cursor.</summary>
+    [Authored] public float cursorXOffset;
+
+    /// <summary>Its box collider is the room of the text.</summary>
+    [Authored] public SceneObject? textBubbleLimitsObj;
+
+    [Authored] public bool m_ShowCursor;
+
+    private bool m_IsEditingText;
+    private bool m_StartedEditing;
+    private string m_Text = "";
+    private string m_Placeholder = "";
+    private TextMesh? m_Cursor;
+    private string? m_CursorText;
+    private float m_CursorSeconds;
+    private FullScreenTouchArea? m_FullScreenTouchArea;
+    private ScreenKeyboard? m_TouchScreenKeyboard;
+
+    /// <summary>Without line breaks.</summary>
+    public string Text => m_Text;
+
+    public bool IsEditingText => m_IsEditingText;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_Placeholder = GetInChildren<BubbleText>()?.InitialText ?? "";
+        SetText(m_Placeholder);
+    }
+
+    protected override void OnUpdate() => ProcessDeviceTextEntry();
+
+    protected override void OnLateUpdate()
+    {
+        if (!m_Cursor.Exists() || !m_IsEditingText)
+            return;
+        if (textMesh.Exists() && textMesh.Text != m_CursorText)
+            UpdateCursorPosition(textMesh, m_Cursor);
+        m_CursorSeconds += Time.Delta;
+        m_Cursor.Enabled = (int)(m_CursorSeconds * cursorBlinkRate) % 2 == 0;
+    }
+
+    protected override void OnDestroy()
+    {
+        EndTextEntry();
+        base.OnDestroy();
+    }
+
+    public void BeginTextEntry()
+    {
+        if (m_IsEditingText)
+            return;
+        // what the player has written herself stays, also when the greeting is a part of it
+        m_StartedEditing = m_Text == m_Placeholder;
+        if (!m_FullScreenTouchArea.Exists())
+            m_FullScreenTouchArea = SceneObject.FindWithTag(TOUCH_AREA_TAG)?.Get<FullScreenTouchArea>();
+        m_FullScreenTouchArea?.SetActive(true);
+
+        m_TouchScreenKeyboard = ScreenKeyboard.Open(m_Text);
+        m_IsEditingText = true;
+        NotifyObservers();
+        ShowCursor();
+    }
+
+    public void EndTextEntry()
+    {
+        if (!m_IsEditingText)
+            return;
+        // a letter may have been typed in this very frame
+        TakeTypedText();
+        m_TouchScreenKeyboard?.IsActive = false;
+        m_TouchScreenKeyboard = null;
+        m_IsEditingText = false;
+        if (m_FullScreenTouchArea.Exists())
+            m_FullScreenTouchArea.SetActive(false);
+        if (m_Cursor.Exists())
+            m_Cursor.Enabled = false;
+        NotifyObservers();
+    }
+
+    public void SetText(string text)
+    {
+        m_Text = text.Replace("\n", "");
+        if (textMesh.Exists())
+            textMesh.Text = m_Text;
+        m_TouchScreenKeyboard?.Text = m_Text;
+    }
+
+    private void ProcessDeviceTextEntry()
+    {
+        TakeTypedText();
+        // confirmed or put away by the player
+        if (m_TouchScreenKeyboard is { IsActive: false })
+            EndTextEntry();
+    }
+
+    private void TakeTypedText()
+    {
+        if (m_TouchScreenKeyboard is not { } keyboard || keyboard.Text == m_Text)
+            return;
+        string text = keyboard.Text;
+        // the first letter takes the place of the greeting
+        if (m_StartedEditing && m_Placeholder.Length > 0 && text.IndexOf(m_Placeholder, StringComparison.Ordinal) is >= 0 and var place)
+            text = text.Remove(place, m_Placeholder.Length);
+        m_StartedEditing = false;
+        SetText(text);
+    }
+
+    private void ShowCursor()
+    {
+        if (!m_ShowCursor || !textMesh.Exists())
+            return;
+        if (!m_Cursor.Exists())
+        {
+            m_Cursor = textMesh.Owner.Duplicate<TextMesh>(Owner);
+            m_Cursor.Get<BubbleText>()?.DestroyNow();
+            m_Cursor.Name = "Cursor";
+            m_Cursor.Text = CURSOR;
+            m_Cursor.Anchor = TextAnchor.MiddleLeft;
+        }
+        m_CursorText = null;
+    }
+
+    private void UpdateCursorPosition(TextMesh mesh, TextMesh cursor)
+    {
+        // upright for a moment: the boxes around turned texts are too large
+        var (rotation, scale) = (mesh.Transform.Rotation, mesh.Transform.LossyScale);
+        mesh.Transform.Rotation = Quaternion.Identity;
+        m_CursorText = mesh.Text;
+        m_CursorSeconds = 0f;
+        int lastLine = mesh.Text.LastIndexOf('\n') + 1;
+        float height = mesh.Bounds.Size.Y;
+        float lineHeight = height / (1 + mesh.Text.Count(c => c == '\n'));
+        float width = new TextSizeCalculator(mesh).GetTextWidth(mesh.Text[lastLine..]);
+        mesh.Transform.Rotation = rotation;
+
+        cursor.CharacterSize = mesh.CharacterSize;
+        cursor.Material.Color = mesh.Material.Color;
+        cursor.Transform.LocalPosition = mesh.Transform.LocalPosition + new Vector3(width / 2f / scale.X + cursorXOffset, (lineHeight - height) / 2f / scale.Y, 0f);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Game;
+
+/// <summary>A bubble that the player writes into. Its artwork carries this.</summary>
+public class TextBubble : Component
+{
+    /// <summary>Of a round bubble.</summary>
+    [Authored] public EllipsoidLocalizedText? textBubbleTextField;
+
+    /// <summary>Of a square one.</summary>
+    [Authored] public MirelleLocalizedText? m_textBoxTextField;
+
+    [Authored] public MirelleUITextField? uiTextField;
+
+    /// <summary>What <see cref="SpecialTextBubble.Reset"/> puts back.</summary>
+    [Authored] public SceneObject? containerObject;
+
+    protected override void OnStart()
+    {
+        SetBoundedTextSettings();
+        UpdateText();
+        Owner.Parent?.Get<DraggableObject>()?.SetDraggableContainerTransform();
+    }
+
+    protected override void OnDestroy() => Cleanup();
+
+    public virtual void SetBoundedTextSettings()
+    {
+        var room = uiTextField?.textBubbleLimitsObj?.Get<BoxCollider>();
+        textBubbleTextField?.m_BoxCollider = room;
+        m_textBoxTextField?.m_BoxCollider = room;
+    }
+
+    /// <summary>Puts the greeting back.</summary>
+    public virtual void UpdateText()
+    {
+        if (textBubbleTextField != null)
+            uiTextField?.SetText(textBubbleTextField.InitialText);
+        if (m_textBoxTextField != null)
+            uiTextField?.SetText(m_textBoxTextField.InitialText);
+    }
+
+    public virtual void Reset()
+    {
+    }
+
+    public void Cleanup()
+    {
+        textBubbleTextField = null;
+        m_textBoxTextField = null;
+        uiTextField = null;
+        containerObject = null;
+    }
+}
+
+/// <summary>Stands at its own place and comes back there when the picture is begun anew.</summary>
+public sealed class SpecialTextBubble : TextBubble
+{
+    /// <summary>Its object's name and tag.</summary>
+    public const string TAG = "SpecialTextBubble";
+
+    [Authored] public Vector3 m_InitialPosition = new(0.45f, 0.5f, -200f);
+    [Authored] public Vector3 m_InitialScale = Vector3.One;
+    [Authored] public Vector3 m_InitialRotation;
+
+    public override void Reset()
+    {
+        if (!containerObject.Exists())
+            return;
+        containerObject.Transform.LocalPosition = m_InitialPosition;
+        containerObject.Transform.LocalScale = m_InitialScale;
+        containerObject.Transform.EulerAngles = m_InitialRotation;
+        UpdateText();
+    }
+}

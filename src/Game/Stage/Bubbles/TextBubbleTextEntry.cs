@@ -1,0 +1,93 @@
+using System.Collections;
+
+namespace Game;
+
+/// <summary>
+/// Decides when a bubble is written into: as soon as it is placed, and whenever it is tapped; until another one is, or
+/// something else is touched. It stands directly below the bubble's artwork.
+/// </summary>
+public sealed class TextBubbleTextEntry : Observer, IMessageHandler
+{
+    private const float SECONDS_BETWEEN_BUBBLES = 0.1f;
+
+    // of all bubbles together
+    private static readonly EngineLocal<MirelleUITextField?> s_TextEntryField = new();
+
+    private TransformableController? transformableController;
+
+    protected override void OnCreate()
+    {
+        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_ScreenAreaTouched);
+        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_EndTextBubbleEditing);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        transformableController = Owner.Parent?.Parent?.Get<TransformableController>();
+        if (IsSpecialTextBubble())
+            return;
+        CloseCurrentTextFieldIfExist();
+        s_TextEntryField.Value = GetCurrentUITextField();
+        s_TextEntryField.Value?.BeginTextEntry();
+    }
+
+    protected override void OnPause(bool isPaused)
+    {
+        if (isPaused)
+            CloseCurrentTextFieldIfExist();
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var subject in m_SubjectsList)
+            subject.UnregisterObserver(this);
+        base.OnDestroy();
+        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_ScreenAreaTouched);
+        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_EndTextBubbleEditing);
+    }
+
+    public override void OnNotify(ISubject subject, object? args)
+    {
+        if (subject is TextBubbleTouchArea && args is false)
+            StartRoutine(HandleTextEntry(forceDismiss: false));
+    }
+
+    public void HandleMessage(int msg, object? param)
+    {
+        if (msg is GameMessageIds.Msg_ScreenAreaTouched or GameMessageIds.Msg_EndTextBubbleEditing)
+            StartRoutine(HandleTextEntry(forceDismiss: true));
+    }
+
+    public IEnumerator HandleTextEntry(bool forceDismiss)
+    {
+        // two fingers change the bubble's size, not its text
+        if (!transformableController.Exists() || transformableController.IsUsingTwoFingers || transformableController.IsTryingToScale)
+            yield break;
+        if (forceDismiss)
+        {
+            CloseCurrentTextFieldIfExist();
+            yield break;
+        }
+        var previous = s_TextEntryField.Value;
+        s_TextEntryField.Value = GetCurrentUITextField();
+        if (s_TextEntryField.Value == null)
+            yield break;
+        if (previous.Exists())
+            previous.EndTextEntry();
+        yield return Wait.Seconds(SECONDS_BETWEEN_BUBBLES);
+        if (s_TextEntryField.Value.Exists())
+            s_TextEntryField.Value.BeginTextEntry();
+    }
+
+    public bool IsSpecialTextBubble() => Owner.Parent?.Parent?.Get<SpecialTextBubble>() != null;
+
+    public void CloseCurrentTextFieldIfExist()
+    {
+        if (s_TextEntryField.Value.Exists())
+            s_TextEntryField.Value.EndTextEntry();
+        s_TextEntryField.Value = null;
+    }
+
+    public MirelleUITextField? GetCurrentUITextField() => GetInChildren<MirelleUITextField>();
+}

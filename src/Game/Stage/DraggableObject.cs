@@ -1,0 +1,136 @@
+namespace Game;
+
+/// <summary>
+/// A thing on the stage: knows which item it shows, stays within reach, and lets a tap bring forward what lies behind it.
+/// </summary>
+public sealed class DraggableObject : Component, ITouchable
+{
+    private const float BORDER_PADDING = 20f;
+    private const float DRAG_TOLERANCE = 10f;
+
+    private TransformableController? m_TransformableController;
+    private Vector2 m_LastTouchedPosition;
+    private bool m_HasBeenDragged;
+
+    public string AssetNameWithIndex { get; set; } = "";
+
+    public string? AssetName { get; set; }
+
+    public AssetsManager.AssetsSubCategories AssetSubCategory { get; set; }
+
+    /// <summary>The item's artwork.</summary>
+    public SceneObject? ManagedObject { get; private set; }
+
+    private bool IsTextBubble => GetInChildren<TextBubbleTextEntry>(includeInactive: true) != null;
+
+    protected override void OnCreate()
+    {
+        UpdateTransformableController();
+        if (Name.Replace("(Clone)", "") == SpecialTextBubble.TAG)
+            SetDraggableContainerTransform();
+    }
+
+    protected override void OnDestroy()
+    {
+        m_TransformableController = null;
+        ManagedObject = null;
+    }
+
+    /// <summary>To be called when the artwork is there.</summary>
+    public void Init()
+    {
+        if (Transform.ChildCount == 0)
+            return;
+        ManagedObject = Transform.GetChild(0).Owner;
+        UpdateCollider();
+        AddRigidBodyToManagedObject();
+    }
+
+    /// <summary>The text of a bubble measures its lines by this object.</summary>
+    public void SetDraggableContainerTransform() => GetInChildren<BubbleText>()?.DraggableContainerTransform = Transform;
+
+    /// <summary>Wherever it was left, a child can get hold of it again: enough of it is seen, and it doesn't hang into the deletion area.</summary>
+    public void KeepInPicture()
+    {
+        if (Get<Collider>() is not { } shape || Camera.Main is not { } camera)
+            return;
+        var (middle, size) = (shape.Bounds.Center, shape.Bounds.Size);
+        var place = Vector3.Clamp(middle, camera.ViewportToWorld(Vector3.Zero) - size / 4f, camera.ViewportToWorld(Vector3.One) + size / 4f);
+        if (SelectorObjectCollider.Instance is { } deletionArea && place.Y > deletionArea.UpperEdge)
+            place.Y = Math.Max(place.Y, deletionArea.UpperEdge + size.Y / 2f + 1f);
+        Transform.Position += (place - middle) with { Z = 0f };
+    }
+
+    /// <summary>Whoever holds it lets go.</summary>
+    public void ResetTouch() => m_TransformableController?.ClearTouches();
+
+    public bool OnTouchBegan(TouchEvent touch)
+    {
+        m_LastTouchedPosition = touch.position;
+        if (!IsTextBubble)
+            GameMessaging.Instance.SendMessage(GameMessageIds.Msg_EndTextBubbleEditing);
+        return true;
+    }
+
+    public void OnTouchMoved(TouchEvent touch) => m_HasBeenDragged = Vector2.Distance(m_LastTouchedPosition, touch.position) > DRAG_TOLERANCE;
+
+    public void OnTouchEnded(TouchEvent touch)
+    {
+        BorderPadding(touch);
+        KeepInPicture();
+        if (ManagedObject.Exists() && SelectorObjectCollider.Instance is { } deletionArea && Get<Collider>()?.Bounds.Center.Y < deletionArea.UpperEdge)
+        {
+            deletionArea.ThrowAway(ManagedObject);
+            return;
+        }
+        // a tapped bubble is written into, and must not go behind something then
+        if (!m_HasBeenDragged && !IsTextBubble)
+            UpdateObjectsStackLayerDepth(touch);
+        m_HasBeenDragged = false;
+    }
+
+    private void UpdateTransformableController()
+    {
+        m_TransformableController = Get<TransformableController>();
+        m_TransformableController?.m_DraggableObject = this;
+    }
+
+    /// <summary>It is touched exactly where its artwork is.</summary>
+    private void UpdateCollider()
+    {
+        if (Get<MeshCollider>() is { } own)
+            own.Mesh = ManagedObject!.Get<MeshCollider>()?.Mesh;
+    }
+
+    /// <summary>The deletion area notices the artwork from now on.</summary>
+    private void AddRigidBodyToManagedObject()
+    {
+        if (ManagedObject!.Get<MeshCollider>() is { } shape)
+            shape.EntersAreas = true;
+    }
+
+    /// <summary>Brings a thing back inwards that was let go at an edge.</summary>
+    private void BorderPadding(TouchEvent touch)
+    {
+        var part = (Get<Collider>()?.Bounds.Size ?? Vector3.Zero) / 4f;
+        if (touch.position.X > Screen.Width - BORDER_PADDING)
+            Transform.Position -= new Vector3(part.X, 0f, 0f);
+        else if (touch.position.X < BORDER_PADDING)
+            Transform.Position += new Vector3(part.X, 0f, 0f);
+        else if (touch.position.Y > Screen.Height - BORDER_PADDING)
+            Transform.Position -= new Vector3(0f, part.Y, 0f);
+    }
+
+    /// <summary>The tapped thing goes to the back, and every other one under the finger a place forward.</summary>
+    private static void UpdateObjectsStackLayerDepth(TouchEvent touch)
+    {
+        var things = TouchManager.Instance.GetRaycastHitsList(touch.fingerId).Select(hit => hit.ColliderTransform)
+            .Where(thing => thing.Owner.Exists() && thing.Owner.Get<DraggableObject>() != null).ToList();
+        if (things.Count < 2)
+            return;
+        float last = things[^1].LocalPosition.Z;
+        for (int i = things.Count - 1; i > 0; i--)
+            things[i].LocalPosition = things[i].LocalPosition with { Z = things[i - 1].LocalPosition.Z };
+        things[0].LocalPosition = things[0].LocalPosition with { Z = last };
+    }
+}

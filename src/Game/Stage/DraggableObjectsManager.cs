@@ -1,0 +1,247 @@
+using static Game.AssetsManager;
+
+namespace Game;
+
+/// <summary>
+/// Puts things from the menus on the stage, where the player then moves them about: a tapped one slides out to the next free spot, a
+/// dropped one lies where it was dropped. It counts them, keeps them in order, and takes them off again.
+/// </summary>
+public sealed partial class DraggableObjectsManager : Component, IMessageHandler
+{
+    public const int MAX_COUNT_OVERALL_DRAGGABLE_ASSETS = 25;
+    public const int MAX_COUNT_PER_STATIC_ASSET = 5;
+    public const int MAX_COUNT_PER_ANIMATED_ASSET = 5;
+    public const int MAX_COUNT_OVERALL_DRAGGABLE_ASSETS_LOW_END_DEVICE = 10;
+    public const int MAX_COUNT_PER_STATIC_ASSET_LOW_END_DEVICE = 2;
+    public const int MAX_COUNT_PER_ANIMATED_ASSET_LOW_END_DEVICE = 2;
+    public const int TUTORIAL_SCALE_ASSETS_VO_INTERVAL = 5;
+
+    private const string CONTAINER_PATH = "Prefabs/MirelleLanvey/DraggableAnimationContainer";
+    private const float FIRST_DEPTH = -5f;
+    private const float DEPTH_STEP = -10f;
+
+    /// <summary>Everything on the stage hangs under it.</summary>
+    [Authored] public SceneObject? draggableObjectsHook;
+
+    /// <summary>Where the first tapped thing slides to.</summary>
+    [Authored] public SceneObject? assetSlideOutStartPoint;
+
+    // in the order in which the items first came: the depths go by it
+    private readonly List<(string AssetNameWithIndex, DraggableObjectsTracker Tracker)> m_DraggableObjects = [];
+    private DraggableObjectsManagerStates m_CurrentManagerState;
+    private int m_TotalDraggablesCount;
+    private bool m_IsTheFirstDraggable = true;
+    private SceneObject? m_CurrentLoadingDraggableObject;
+    private MirelleDraggableItemContainerManager? m_DraggableItemContainerManager;
+
+    public enum DraggableObjectsManagerStates
+    {
+        IDLE,
+        LOADING_ASSET,
+    }
+
+    /// <summary>On the stage, with their artwork.</summary>
+    public int TotalDraggablesCount => m_TotalDraggablesCount;
+
+    private MirelleDraggableItemContainerManager? Clones
+        => m_DraggableItemContainerManager.Exists() ? m_DraggableItemContainerManager
+            : m_DraggableItemContainerManager = SceneObject.FindFirst<MirelleDraggableItemContainerManager>();
+
+    protected override void OnCreate()
+    {
+        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_AssetDragged);
+        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_AssetTapped);
+        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_RecyclePlacedAssets);
+    }
+
+    protected override void OnStart()
+    {
+        AssetLoader.m_AssetLoadedSuccess += OnAssetLoaded;
+        AssetLoader.m_AssetLoadedFailed += OnAssetFailed;
+        if (SelectorObjectCollider.Instance is { } deletionArea)
+            deletionArea.CollisionDetected += OnThrownAway;
+    }
+
+    protected override void OnUpdate()
+    {
+        // another tab empties the tray, also of what is just leaving it
+        if (IsAnimating && !m_SlideOut.Exists())
+            Drop(m_SlideOutSceneAssetData);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!SelectorObjectCollider.IsInstanceNull)
+            SelectorObjectCollider.Instance!.CollisionDetected -= OnThrownAway;
+        AssetLoader.m_AssetLoadedSuccess -= OnAssetLoaded;
+        AssetLoader.m_AssetLoadedFailed -= OnAssetFailed;
+        RemoveAllDraggableObjects();
+        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_AssetDragged);
+        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_AssetTapped);
+        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_RecyclePlacedAssets);
+    }
+
+    public void HandleMessage(int msg, object? param)
+    {
+        if (msg == GameMessageIds.Msg_RecyclePlacedAssets)
+        {
+            if (param != null)
+                RemoveAllDraggableObjects();
+            return;
+        }
+        if (param is not SceneAssetData data || data.SubCategory == AssetsSubCategories.Banners || m_CurrentManagerState == DraggableObjectsManagerStates.LOADING_ASSET
+            || !AssetsManager.Instance.IsAssetTransformable(AssetsManager.Instance.CurrentAssetsCategory))
+            return;
+        m_CurrentManagerState = DraggableObjectsManagerStates.LOADING_ASSET;
+        if (!HasRoomFor(data))
+            Drop(data);
+        else if (msg == GameMessageIds.Msg_AssetTapped)
+            SlideOut(data);
+        else
+            Place(data);
+    }
+
+    /// <summary>Takes one thing off the stage.</summary>
+    public void RemoveDraggableObjectAndUpdateCount(SceneObject container)
+    {
+        if (container.Get<DraggableObject>() is not { } thing)
+            return;
+        m_TotalDraggablesCount--;
+        FindTracker(thing.AssetNameWithIndex)?.RemoveSpawnedDraggableObject(container);
+        thing.ResetTouch();
+        container.Destroy();
+        AudioManager.Instance?.PlayUISFX(AudioLoader.Instance.GetSFXAt("delete_sticker", 0), playOneShot: true);
+        UpdateDepths();
+        Resources.UnloadUnused();
+    }
+
+    /// <summary>Empties the stage. What is just coming doesn't arrive.</summary>
+    public void RemoveAllDraggableObjects()
+    {
+        if (IsAnimating)
+            Drop(m_SlideOutSceneAssetData);
+        foreach (var (_, tracker) in m_DraggableObjects)
+            tracker.Clear();
+        m_DraggableObjects.Clear();
+        m_TotalDraggablesCount = 0;
+    }
+
+    private DraggableObjectsTracker? FindTracker(string assetNameWithIndex)
+        => m_DraggableObjects.Find(entry => entry.AssetNameWithIndex == assetNameWithIndex).Tracker;
+
+    private bool HasRoomFor(SceneAssetData data)
+    {
+        bool isLowEnd = HardwareManager.Instance.IsLowEndDevice;
+        if (m_TotalDraggablesCount >= (isLowEnd ? MAX_COUNT_OVERALL_DRAGGABLE_ASSETS_LOW_END_DEVICE : MAX_COUNT_OVERALL_DRAGGABLE_ASSETS)
+            || !draggableObjectsHook.Exists())
+            return false;
+        if (FindTracker(data.AssetNameWithIndex) is not { } tracker)
+            return true;
+        return tracker.DraggableObjectsCount < (tracker.IsAnimated, isLowEnd) switch
+        {
+            (true, true) => MAX_COUNT_PER_ANIMATED_ASSET_LOW_END_DEVICE,
+            (true, false) => MAX_COUNT_PER_ANIMATED_ASSET,
+            (false, true) => MAX_COUNT_PER_STATIC_ASSET_LOW_END_DEVICE,
+            (false, false) => MAX_COUNT_PER_STATIC_ASSET,
+        };
+    }
+
+    private void Place(SceneAssetData data)
+    {
+        if (!HasRoomFor(data) || Resources.Load<Template>(CONTAINER_PATH) is not { } template)
+        {
+            Drop(data);
+            return;
+        }
+        var container = data.AssetContainer = template.Instantiate(draggableObjectsHook);
+        container.Transform.Position = data.WorldPosition with { Z = container.Transform.Position.Z };
+        var thing = container.GetOrAdd<DraggableObject>();
+        thing.AssetNameWithIndex = data.AssetNameWithIndex;
+        thing.AssetName = data.AssetName;
+        thing.AssetSubCategory = data.SubCategory;
+
+        if (FindTracker(data.AssetNameWithIndex) is not { } tracker)
+        {
+            tracker = new DraggableObjectsTracker { IsAnimated = data.SubCategory == AssetsSubCategories.SubCharacters };
+            m_DraggableObjects.Add((data.AssetNameWithIndex, tracker));
+        }
+        tracker.AddSpawnedDraggableObject(container);
+
+        m_CurrentLoadingDraggableObject = container;
+        AssetLoader.Instance.LoadAsset(data);
+        UpdateDepths();
+        AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetRandomSFX("stickerdown"));
+        TakeFromTray(data);
+    }
+
+    /// <summary>Whatever the tray shows by now: only what is awaited counts.</summary>
+    private void OnAssetLoaded(AssetLoader.sAssetCallbackData asset)
+    {
+        if (FindAwaited(asset) is not { } thing)
+            return;
+        m_CurrentLoadingDraggableObject = null;
+        thing.Init();
+        if (!thing.ManagedObject.Exists())
+        {
+            Forget(thing);
+            return;
+        }
+        thing.KeepInPicture();
+        m_CurrentManagerState = DraggableObjectsManagerStates.IDLE;
+        m_TotalDraggablesCount++;
+        if (m_IsTheFirstDraggable || m_TotalDraggablesCount % TUTORIAL_SCALE_ASSETS_VO_INTERVAL == 0)
+            AudioManager.Instance?.PlayVOSFX(AudioLoader.Instance.GetVOAt("scale_tutorial", 0));
+        m_IsTheFirstDraggable = false;
+    }
+
+    private void OnAssetFailed(AssetLoader.sAssetCallbackData asset)
+    {
+        if (FindAwaited(asset) is { } thing)
+            Forget(thing);
+    }
+
+    private DraggableObject? FindAwaited(AssetLoader.sAssetCallbackData asset)
+        => m_CurrentLoadingDraggableObject.Exists() && m_CurrentLoadingDraggableObject.Get<DraggableObject>() is { } thing
+            && thing.AssetNameWithIndex == asset.m_AssetNameWithIndex ? thing : null;
+
+    /// <summary>Without artwork it would only be in the way.</summary>
+    private void Forget(DraggableObject thing)
+    {
+        m_CurrentLoadingDraggableObject = null;
+        m_CurrentManagerState = DraggableObjectsManagerStates.IDLE;
+        FindTracker(thing.AssetNameWithIndex)?.RemoveSpawnedDraggableObject(thing.Owner);
+        thing.Owner.Destroy();
+    }
+
+    /// <summary>Nothing comes of the request, and nothing stays behind.</summary>
+    private void Drop(SceneAssetData data)
+    {
+        m_SlideOutSceneAssetData = null;
+        m_CurrentManagerState = DraggableObjectsManagerStates.IDLE;
+        TakeFromTray(data);
+    }
+
+    private void TakeFromTray(SceneAssetData data)
+    {
+        if (data.ScrollerItemContainerObj is { } container)
+            Clones?.DestroyClone(container);
+    }
+
+    /// <summary>Later ones lie in front, but all that show the same item lie together.</summary>
+    private void UpdateDepths()
+    {
+        float depth = FIRST_DEPTH;
+        foreach (var (_, tracker) in m_DraggableObjects)
+            foreach (var container in tracker.SpawnedDraggableObjects)
+            {
+                container.Transform.LocalPosition = container.Transform.LocalPosition with { Z = depth };
+                depth += DEPTH_STEP;
+            }
+    }
+
+    private void OnThrownAway(SceneObject artwork)
+    {
+        if (artwork.Parent is { } container)
+            RemoveDraggableObjectAndUpdateCount(container);
+    }
+}

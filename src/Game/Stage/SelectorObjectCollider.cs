@@ -1,0 +1,56 @@
+namespace Game;
+
+/// <summary>The deletion area: a thing of the picture that is moved into it is thrown away, at the first contact.</summary>
+[Requires(typeof(TriggerArea))]
+public sealed class SelectorObjectCollider : Component
+{
+    private const string DELETE_SOUND = "delete_sticker";
+
+    private static readonly EngineLocal<SelectorObjectCollider?> s_Instance = new();
+
+    private Action<SceneObject>? m_CollisionDetected;
+
+    /// <summary>Called with the artwork that has come in.</summary>
+    public event Action<SceneObject>? CollisionDetected
+    {
+        add => m_CollisionDetected += value;
+        remove => m_CollisionDetected -= value;
+    }
+
+    /// <summary>None when the screen has no such area.</summary>
+    public static SelectorObjectCollider? Instance
+        => s_Instance.Value.Exists() ? s_Instance.Value : s_Instance.Value = SceneObject.FindFirst<SelectorObjectCollider>();
+
+    public static bool IsInstanceNull => !s_Instance.Value.Exists();
+
+    /// <summary>In the world.</summary>
+    public float UpperEdge => Get<Collider>()?.Bounds.Max.Y ?? float.MinValue;
+
+    protected override void OnCreate() => Get<TriggerArea>()!.Entered += OnEntered;
+
+    protected override void OnDestroy()
+    {
+        m_CollisionDetected = null;
+        if (s_Instance.Value == this)
+            s_Instance.Value = null;
+    }
+
+    public void ThrowAway(SceneObject thing)
+    {
+        if (thing.Tag == GameConstants.PICTURE_ITEM_LAYER)
+            m_CollisionDetected?.Invoke(thing);
+        else if (thing.Tag == SpecialTextBubble.TAG)
+        {
+            AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetSFXAt(DELETE_SOUND, 0));
+            thing.Get<TransformableController>()?.ClearTouches();
+            thing.Destroy();
+        }
+    }
+
+    private void OnEntered(Collider collider)
+    {
+        // who makes a thing bigger doesn't want to lose it; it is moved out when the fingers let go
+        if (collider.GetInParents<TransformableController>() is not { IsUsingTwoFingers: true })
+            ThrowAway(collider.Owner);
+    }
+}

@@ -1,0 +1,76 @@
+using static Game.AssetsManager;
+
+namespace Game;
+
+/// <summary>The stage as the play screens have it, without doll and tray.</summary>
+internal sealed class PlayStage : IDisposable
+{
+    private readonly TestEngine m_Engine = new();
+    private readonly Fingers m_Fingers;
+
+    public PlayStage()
+    {
+        m_Fingers = new Fingers(m_Engine);
+        GameData.Register();
+        CameraManager.Init();
+        TouchManager.PrewarmInstance();
+
+        Hook = new SceneObject("Hook") { Transform = { Position = new(220f, 260f, 0f), LocalScale = new(1.1f, 1.1f, 1f) } };
+        Things = new SceneObject("Things").Add(new DraggableObjectsManager
+        {
+            draggableObjectsHook = Hook,
+            assetSlideOutStartPoint = new SceneObject("Start") { Transform = { Position = new(-225f, -150f, 0f) } },
+        });
+        var deletionArea = TouchStage.Thing("DeletionArea", 0f, -432f);
+        deletionArea.Get<BoxCollider>()!.Size = new(768f, 160f, 0f);
+        deletionArea.Add(new SelectorObjectCollider());
+        var touchArea = TouchStage.Thing("FullScreenTouchArea", 0f, 0f, z: 100f, size: 1024f);
+        touchArea.Tag = "FullScreenTouchArea";
+        touchArea.Add(new FullScreenTouchArea());
+        m_Engine.Step();
+    }
+
+    public DraggableObjectsManager Things { get; }
+
+    public SceneObject Hook { get; }
+
+    public List<string> Lines => m_Engine.Lines;
+
+    /// <summary>The things on the stage, in the order in which they came.</summary>
+    public List<DraggableObject> Shown => [.. Hook.GetAllInChildren<DraggableObject>().Where(thing => thing.Exists())];
+
+    /// <summary>Drops an item of the first pack on the stage, as if it came from its menu.</summary>
+    public DraggableObject? Drop(AssetsSubCategories subCategory, int number, float x = 0f, float y = 0f)
+    {
+        int before = Shown.Count;
+        Send(GameMessageIds.Msg_AssetDragged, subCategory, number, new(x, y, 0f));
+        return Shown.Count > before ? Shown[^1] : null;
+    }
+
+    public static void Send(int message, AssetsSubCategories subCategory, int number, Vector3 place = default, SceneObject? container = null)
+    {
+        var item = new CatalogueItem(DLCPacksManager.DLCPacks.MirellePack, subCategory, number);
+        AssetsManager.Instance.InitAssetsCategory(item.Category);
+        AssetsManager.Instance.SetCurrentAssetsSubCategory(subCategory);
+        GameMessaging.Instance.SendMessage(message, new SceneAssetData
+        {
+            Pack = item.Pack,
+            Category = item.Category,
+            SubCategory = subCategory,
+            AssetIndex = number,
+            AssetName = item.Name[..^3],
+            AssetNameWithIndex = item.Name,
+            WorldPosition = place,
+            ScrollerItemContainerObj = container,
+        });
+    }
+
+    /// <summary>See <see cref="Fingers.Play"/>.</summary>
+    public void Play(string gesture) => m_Fingers.Play(gesture);
+
+    public void Step(int frames = 1) => m_Engine.Step(frames);
+
+    public void Run(double seconds) => m_Engine.Run(seconds);
+
+    public void Dispose() => m_Engine.Dispose();
+}
