@@ -27,8 +27,12 @@ internal sealed class PlayStage : IDisposable
         var touchArea = TouchStage.Thing("FullScreenTouchArea", 0f, 0f, z: 100f, size: 1024f);
         touchArea.Tag = "FullScreenTouchArea";
         touchArea.Add(new FullScreenTouchArea());
+        Tray = new SceneObject("Tray").Add(new MirelleDraggableItemContainerManager());
         m_Engine.Step();
     }
+
+    /// <summary>What was pulled out of the menu, and the copies in it.</summary>
+    public MirelleDraggableItemContainerManager Tray { get; }
 
     public DraggableObjectsManager Things { get; }
 
@@ -45,6 +49,15 @@ internal sealed class PlayStage : IDisposable
         int before = Shown.Count;
         Send(GameMessageIds.Msg_AssetDragged, subCategory, number, new(x, y, 0f));
         return Shown.Count > before ? Shown[^1] : null;
+    }
+
+    /// <summary>Taps an item in its menu: it will slide out.</summary>
+    public SceneObject Tap(AssetsSubCategories subCategory, int number)
+    {
+        var container = new SceneObject("Container", Tray.Owner) { Transform = { LocalPosition = new(0f, -430f, 0f) } };
+        container.Add(new DraggableItemContainer());
+        Send(GameMessageIds.Msg_AssetTapped, subCategory, number, container: container);
+        return container;
     }
 
     public static void Send(int message, AssetsSubCategories subCategory, int number, Vector3 place = default, SceneObject? container = null)

@@ -23,23 +23,80 @@ public class WritingTests
     [Theory]
     [InlineData(1, "I have a little kitten", "I have a little kitten")]
     [InlineData(4, "I have a kitten", "I have a kitten")]
-    [InlineData(1, "Donaudampfschifffahrtsgesellschaftskapitän", "Donaudampfschifffahrtsgesellschaftskap")]
-    [InlineData(4, "Donaudampfschifffahrtsgesellschaftskapitän", "Donaudampfschifffahr")]
+    [InlineData(1, "Donaudampfschifffahrtsgesellschaft", "Donaudampfschifffahrtsgesellsch")]
+    [InlineData(4, "Donaudampfschifffahrtsgesellschaft", "Donaudampfschifffahrts")]
     [InlineData(1, "こんにちは、私の名前はミレルです。", "こんにちは、私の名前はミレルです。")]
     [InlineData(1, "<b>x</b> 👩‍👩‍👧", "<b>x</b> 👩‍👩‍👧")]
-    public void What_is_typed_takes_the_place_of_the_greeting_and_ends_where_the_room_ends(int bubble, string typed, string kept)
+    public void What_is_written_takes_the_place_of_the_greeting_and_ends_where_the_room_ends(int bubble, string typed, string kept)
     {
         using var stage = new PlayStage();
-        var field = Field(stage.Drop(TextBubbles, bubble)!);
-        stage.Step(2);
-        Assert.Equal(("Hello!", true), (field.Text, field.IsEditingText));
-        // letter by letter, and all at once as a Japanese keyboard does it
-        foreach (char letter in typed)
+        foreach (var pieces in new[] { typed.Select(letter => letter.ToString()), [typed] })
         {
-            ScreenKeyboard.Type(letter.ToString());
+            var thing = stage.Drop(TextBubbles, bubble)!;
+            var field = Field(thing);
+            stage.Step(2);
+            Assert.Equal(("Hello!", true), (field.Text, field.IsEditingText));
+            // letter by letter, or all at once as a Japanese keyboard does it
+            foreach (string piece in pieces)
+            {
+                ScreenKeyboard.Type(piece);
+                stage.Step();
+            }
+            Assert.StartsWith(kept, field.Text);
+            Assert.InRange(field.Text.Length, kept.Length, kept.Length + 1);
+
+            // however large and turned the bubble is
+            thing.Transform.LocalScale = new(2f, 2f, 1f);
+            thing.Transform.LocalEulerAngles = new(0f, 0f, 30f);
+            string shown = field.textMesh!.Text;
+            thing.GetInChildren<BubbleText>()!.Refresh();
+            Assert.Equal(shown, field.textMesh.Text);
+        }
+    }
+
+    [Fact]
+    public void One_bubble_is_written_into_at_a_time_until_something_else_is_touched()
+    {
+        using var stage = new PlayStage();
+        var hat = stage.Drop(Hats, 1, 0f, -200f);
+        var upper = Field(stage.Drop(TextBubbles, 4, 0f, 350f)!);
+        stage.Step();
+        ScreenKeyboard.Type("Hi");
+        var lower = Field(stage.Drop(TextBubbles, 1, 0f, 50f)!);
+        stage.Step();
+        Assert.Equal("Hi -, Hello! |", Both());
+
+        stage.Play("0+(0,350) 0-");
+        Assert.Equal("Hi -, Hello! -", Both());
+        stage.Run(0.2);
+        ScreenKeyboard.Type("!");
+        stage.Play(".");
+        Assert.Equal("Hi! |, Hello! -", Both());
+
+        // moving a bubble, or making it larger, is no wish to write
+        stage.Play("0+(0,50) 0>(0,90) 0-");
+        stage.Run(0.2);
+        stage.Play("0+(0,350) 1+(0,50) 1>(0,0) 0- 1-");
+        stage.Run(0.2);
+        Assert.Equal("Hi! |, Hello! -", Both());
+
+        foreach (string elsewhere in new[] { "0+(0,-200) 0-", "0+(300,-50) 0-" })
+        {
+            ScreenKeyboard.Type("a");
+            stage.Play(elsewhere);
+            stage.Run(0.2);
+            Assert.Equal("Hi!a -, Hello! -", Both());
+            ScreenKeyboard.Type("nobody writes");
+            stage.Play("0+(0,350) 0-");
+            stage.Run(0.2);
+            Keys.Press(Key.Backspace);
             stage.Step();
         }
-        Assert.StartsWith(kept, field.Text);
+        Keys.Press(Key.Enter);
+        stage.Step();
+        Assert.Equal("Hi! -, Hello! -", Both());
+
+        string Both() => $"{upper.Text} {(upper.IsEditingText ? "|" : "-")}, {lower.Text} {(lower.IsEditingText ? "|" : "-")}";
     }
 
     private static MirelleUITextField Field(DraggableObject bubble) => bubble.GetInChildren<MirelleUITextField>()!;

@@ -1,0 +1,94 @@
+using static Game.AssetsManager;
+using static Game.AssetsManager.AssetsSubCategories;
+
+namespace Game;
+
+public class DecorationTests
+{
+    [Fact]
+    public void Frame_background_and_banner_are_replaced_taken_off_and_begun_anew()
+    {
+        using var stage = new PlayStage();
+        var places = new[] { Frames, Backgrounds, Banners }.ToDictionary(kind => kind, Place);
+        new SceneObject("Decorations").Add(new StaticObjectsManager { assetsContainersObjList = [.. places.Values] });
+        stage.Step();
+
+        Tap(Backgrounds, 3);
+        Tap(Frames, 1);
+        Tap(Frames, 2);
+        Tap(Banners, 1);
+        Assert.Equal("Frames_02 Backgrounds_03 Banners_01", Shown());
+        var frame = places[Frames].Transform.GetChild(0).Owner;
+        Tap(Frames, 2);
+        Assert.True(frame.Exists());
+        // in another menu a frame is nothing to put on
+        AssetsManager.Instance.InitAssetsCategory(AssetsCategories.Clothes);
+        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetTapped, new SceneAssetData { SubCategory = Frames, AssetNameWithIndex = "other" });
+        Assert.True(frame.Exists());
+
+        PlayStage.Send(GameMessageIds.Msg_ResetCategory, Frames, 0);
+        PlayStage.Send(GameMessageIds.Msg_ResetCategory, Backgrounds, 0);
+        Assert.Equal("- Backgrounds_03 Banners_01", Shown());
+        Tap(Frames, 1);
+        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_RecyclePlacedAssets, this);
+        stage.Step();
+        Assert.Equal("- Backgrounds_01 -", Shown());
+
+        void Tap(AssetsSubCategories kind, int number)
+        {
+            PlayStage.Send(GameMessageIds.Msg_AssetTapped, kind, number);
+            stage.Step();
+        }
+
+        string Shown() => string.Join(" ", places.Values.Select(place => place.Transform.ChildCount == 0 ? "-" : place.Transform.GetChild(0).Owner.Name[..^7][^(place.Name.Length + 3)..]));
+    }
+
+    [Fact]
+    public void The_first_frame_fits_the_picture_above_the_tray_and_so_do_all_others()
+    {
+        using var stage = new PlayStage();
+        var place = Place(Frames);
+        place.Transform.Position = new(30f, 40f, -300f);
+        place.Add(new FrameScaleToScreen());
+        new SceneObject("Decorations").Add(new StaticObjectsManager { assetsContainersObjList = [place] });
+        stage.Step();
+        foreach (int number in new[] { 1, 2 })
+        {
+            PlayStage.Send(GameMessageIds.Msg_AssetTapped, Frames, number);
+            stage.Step();
+            var box = place.GetInChildren<Renderer>()!.Bounds;
+            Assert.Equal([-384f, -352f, 384f, 512f], [MathF.Round(box.Min.X), MathF.Round(box.Min.Y), MathF.Round(box.Max.X), MathF.Round(box.Max.Y)]);
+            Assert.Equal(-300f, place.Transform.Position.Z);
+        }
+    }
+
+    [Fact]
+    public void The_bubble_of_the_screen_comes_back_to_its_place_with_its_greeting()
+    {
+        using var stage = new PlayStage();
+        new SceneObject("Special").Add(new SpecialObjectsManager { m_DraggableObjectsHook = stage.Hook });
+        Resources.AddTemplate(SpecialObjectsManager.SPECIAL_TEXT_BUBBLE_PREFAB_PATH, () =>
+        {
+            var bubble = new SceneObject("SpecialTextBubble") { Tag = "SpecialTextBubble" };
+            var field = new SceneObject("Text", bubble).Add(new MirelleUITextField());
+            var text = new SceneObject("Text", field.Owner).Add(new EllipsoidLocalizedText { m_DefaultText = "Hello!" });
+            bubble.Add(new SpecialTextBubble { containerObject = bubble, uiTextField = field, textBubbleTextField = text });
+            return bubble;
+        });
+        stage.Step();
+        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_RecyclePlacedAssets);
+        stage.Step();
+        var bubble = SceneObject.FindWithTag("SpecialTextBubble")!;
+        bubble.Transform.LocalPosition = new(100f, 100f, -5f);
+        bubble.GetInChildren<MirelleUITextField>()!.SetText("mine");
+        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_RecyclePlacedAssets);
+        Assert.Equal((new Vector3(0.45f, 0.5f, -200f), "Hello!"), (bubble.Transform.LocalPosition, bubble.GetInChildren<MirelleUITextField>()!.Text));
+    }
+
+    private static SceneObject Place(AssetsSubCategories kind)
+    {
+        var place = new SceneObject(kind.EnumToString());
+        place.Add(new AssetsContainer { assetSubCategory = kind });
+        return place;
+    }
+}
