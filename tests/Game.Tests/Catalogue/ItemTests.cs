@@ -10,7 +10,6 @@ public class ItemTests
     {
         using var game = new TestGame();
         game.Run(0.5);
-        DLCPacksManager.Instance.Init();
         var menu = ItemStrip.Build(new SceneObject("Tray"));
         var ear = new Ear();
         var packs = DLCPacksManager.Instance.OrderedPacks;
