@@ -103,6 +103,32 @@ public sealed class AdvertisementTests : IDisposable
     }
 
     [Fact]
+    public void A_screen_that_was_left_gets_nothing_any_more()
+    {
+        Network.Kind = NetworkKind.Local;
+        KorvoInternetReachability.PrewarmInstance();
+        m_Engine.Engine.Start(GameStart.List);
+        m_Engine.Run(2);
+        m_Heard.Clear();
+        Configure("""{"Enabled":true, "ListOfAdServices":["A", "B"], "PriorityType":"CYCLE"}""");
+        var a = Register("A");
+        var b = Register("B");
+
+        AdvertisementHelper.ShowAdvertisement("Launch", 0f, "", false);
+        AdvertisementHelper.ShowAdvertisement("Launch", 0f, "", true);
+        a.Answer!(false);
+        b.Answer!(true);
+        Assert.Equal(("B", 2), (AdvertisementHelper.LastServedService, SaveManager.Instance.Load("Launch", 0)));
+
+        FlowManager.Instance.TriggerAction("NEXT_ACTION");
+        m_Engine.Run(2);
+        a.Answer!(false);
+
+        // the main menu has asked for something of its own meanwhile
+        Assert.Equal(["A shows 1 Launch", "B shows 1 Launch", "success", "result", "A shows Launch", "failure", "result", "A preloads Launch"], m_Heard);
+    }
+
+    [Fact]
     public void Whoever_comes_late_still_hears_that_all_services_are_up()
     {
         int calls = 0;
