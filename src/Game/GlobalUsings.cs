@@ -14,6 +14,7 @@ global using Korvo.Localization.Locales;
 global using Korvo.Localization.Locales.Utilities;
 global using Korvo.Localization.Processors;
 global using Korvo.Localization.Services;
+global using Korvo.NativeUtilities.NativePopup;
 global using Korvo.UIComponents;
 global using KorvoStudios;
 global using KorvoStudios.AgeGates;

@@ -15,6 +15,7 @@ public sealed class InitializationScene : ISceneLayout
                 new CameraManagerInitializer(),
                 new AudioManagerInitializer(),
                 new LocalizationInitializer(),
+                new NativeUtilitiesInitializer(),
                 new KorvoTelemetryWrapperInitializer(),
                 new AdvertisementHelperInitializer(),
                 new FlowManagerInitializer { HaltOnFailure = true },

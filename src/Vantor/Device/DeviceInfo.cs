@@ -9,6 +9,9 @@ public static class DeviceInfo
 {
     private const string IDENTIFIER_FILE = "device";
 
+    // what .NET calls the region of a system without settings
+    private const string NO_COUNTRY = "IV";
+
     private static readonly EngineLocal<string?> s_Identifier = new();
 
     /// <summary>A fixed text, since a machine's own name often holds its owner's.</summary>
@@ -21,6 +24,7 @@ public static class DeviceInfo
     public static DevicePlatform Platform => DevicePlatform.Android;
 
     public static string Version => Engine.Current.Options.Version;
+    public static int Build => Engine.Current.Options.Build;
 
     /// <summary>The name under which stores and servers know the game.</summary>
     public static string Package => Engine.Current.Options.Package;
@@ -38,6 +42,9 @@ public static class DeviceInfo
 
     /// <summary>The player's language and country as the system names them, such as "pt-BR"; "en-US" when it names none.</summary>
     public static string Language => CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : "en-US";
+
+    /// <summary>Of the system's region settings, such as "BR"; empty when they name none.</summary>
+    public static string Country => RegionInfo.CurrentRegion is { TwoLetterISORegionName: not NO_COUNTRY } region ? region.TwoLetterISORegionName : "";
 
     /// <summary>From 0 to 1; -1 without a battery.</summary>
     public static float BatteryLevel => AskBattery().Level;

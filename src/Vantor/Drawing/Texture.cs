@@ -148,12 +148,18 @@ public sealed class Texture : Asset
         return resized;
     }
 
-    public byte[] ToPng()
+    public byte[] ToPng() => ToPng(Readable());
+
+    /// <summary>The picture as it is now, encoded on another thread while the game goes on.</summary>
+    public Task<byte[]> ToPngInBackground()
     {
-        // fast rather than small: a saved picture must not stop the game for a fifth of a second
-        using var pixels = Readable().PeekPixels();
-        using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1));
-        return png!.ToArray();
+        var copy = SKBitmap.FromImage(Readable());
+        return Task.Run(() =>
+        {
+            using (copy)
+            using (var picture = SKImage.FromPixels(copy.PeekPixels()))
+                return ToPng(picture);
+        });
     }
 
     /// <param name="quality">0 to 100.</param>
@@ -184,6 +190,14 @@ public sealed class Texture : Asset
 
     // colours as numbers 0xAARRGGBB, alpha not multiplied in
     private static SKImageInfo Straight(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul);
+
+    private static byte[] ToPng(SKImage picture)
+    {
+        // fast rather than small: a saved picture must not stop the game for a fifth of a second
+        using var pixels = picture.PeekPixels();
+        using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1));
+        return png!.ToArray();
+    }
 
     private SKImage Readable()
     {

@@ -6,6 +6,9 @@ public sealed record EngineOptions
 
     public string Version { get; init; } = "1.0";
 
+    /// <summary>Grows with everything that is handed out.</summary>
+    public int Build { get; init; } = 1;
+
     /// <summary>The name under which stores and servers know the game, such as "org.example.game".</summary>
     public string Package { get; init; } = "vantor";
 

@@ -1,0 +1,93 @@
+namespace Game;
+
+public sealed class PictureSavingTests : IDisposable
+{
+    private readonly string m_Folder = Directory.CreateTempSubdirectory("game-test-").FullName;
+    private readonly TestEngine m_Test;
+    private readonly List<NativeImageManager.eImageSaveResult> m_Results = [];
+
+    public PictureSavingTests()
+    {
+        m_Test = new TestEngine(new EngineOptions { DataFolder = m_Folder });
+        NativeImageManager.Instance.ImageSaveResultCallback += m_Results.Add;
+    }
+
+    public void Dispose()
+    {
+        m_Test.Dispose();
+        Directory.Delete(m_Folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_picture_lands_in_the_album_as_it_was_when_it_was_saved()
+    {
+        var picture = Red();
+        NativeImageManager.Instance.SaveImageToLibrary(picture, "Doll_");
+        picture.Fill(Color.White);
+        picture.DestroyNow();
+        WaitForResult();
+
+        Assert.Equal([NativeImageManager.eImageSaveResult.SUCCESS], m_Results);
+        string file = Assert.Single(Directory.GetFiles(Path.Combine(Folders.Pictures, "Sharing")));
+        Assert.Equal($"Doll_{Time.UtcNow.ToLocalTime():yyyy-MM-dd_HH-mm}", Path.GetFileName(file)[..^7]);
+        var saved = Texture.FromEncoded(File.ReadAllBytes(file))!;
+        Assert.Equal((new Vector2(3f, 2f), Red().GetPixel(0, 0)), (saved.Size, saved.GetPixel(2, 1)));
+    }
+
+    [Fact]
+    public void A_picture_is_whole_even_when_the_game_is_closed_at_that_moment()
+    {
+        NativeImageManager.Instance.SaveImageToLibrary(new Texture(1536, 1728), "Doll");
+        string folder = Path.Combine(Folders.Pictures, "Sharing");
+        m_Test.Dispose();
+        Assert.EndsWith(".png", Assert.Single(Directory.GetFiles(folder)));
+    }
+
+    [Fact]
+    public void An_album_that_cannot_be_written_is_reported()
+    {
+        File.WriteAllText(Folders.Pictures, "in the way");
+        NativeImageManager.Instance.SaveImageToLibrary(Red(), "Doll");
+        WaitForResult();
+        Assert.Equal([NativeImageManager.eImageSaveResult.FAILURE], m_Results);
+        Assert.Contains(m_Test.Lines, line => line.Contains("cannot be written"));
+    }
+
+    [Fact]
+    public void Without_permission_the_player_is_asked_and_the_picture_waits()
+    {
+        var strict = new StrictPermissions();
+        Permissions.Device = strict;
+        var answers = new List<Permissions.eStatusType>();
+        NativeImageManager.Instance.OnPhotosAuthorization += answers.Add;
+        var picture = Red();
+        NativeImageManager.Instance.SaveImageToLibrary(picture, "Doll");
+        Assert.Equal((7, nameof(NativeImageManager), "OnAuthorizationCallback"), strict.Asked);
+        Assert.Equal((picture, "Doll"), (NativeImageManager.Instance.ImageToSave, NativeImageManager.Instance.ImageToSaveName));
+
+        foreach (string answer in new[] { "GRANTED", "granted", "2" })
+            PluginMessages.Send(strict.Asked.Object, strict.Asked.Method, answer);
+        m_Test.Step();
+        Assert.Equal([Permissions.eStatusType.GRANTED, Permissions.eStatusType.UNKNOWN, Permissions.eStatusType.UNKNOWN], answers);
+        Assert.False(Directory.Exists(Folders.Pictures));
+    }
+
+    private static Texture Red()
+    {
+        var picture = new Texture(3, 2);
+        picture.Fill(new Color(1f, 0f, 0f));
+        return picture;
+    }
+
+    private void WaitForResult()
+        => Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); m_Test.Step(); return m_Results.Count > 0; }, 20_000));
+
+    private sealed class StrictPermissions : IDevicePermissions
+    {
+        public (int Kind, string Object, string Method) Asked { get; private set; }
+
+        public bool IsGranted(int kind) => false;
+
+        public void Request(int kind, string objectName, string method) => Asked = (kind, objectName, method);
+    }
+}
