@@ -85,6 +85,19 @@ public class DecorationTests
         Assert.Equal((new Vector3(0.45f, 0.5f, -200f), "Hello!"), (bubble.Transform.LocalPosition, bubble.GetInChildren<MirelleUITextField>()!.Text));
     }
 
+    [Fact]
+    public void A_thing_can_wait_just_outside_the_picture()
+    {
+        using var stage = new PlayStage();
+        var thing = new SceneObject("Thing") { Transform = { Position = new(7f, 7f, 3f) } };
+        thing.Add(new SpriteRenderer { Sprite = new Sprite(new Texture(100, 50)) });
+        var anchor = thing.Add(new MirelleAnchor { m_Horizontal = MirelleAnchor.eHorizontalAnchor.RIGHT });
+        Assert.Equal(new(434f, 7f, 3f), thing.Transform.Position);
+        (anchor.m_Horizontal, anchor.m_Vertical) = (MirelleAnchor.eHorizontalAnchor.CENTER, MirelleAnchor.eVerticalAnchor.BOTTOM);
+        stage.Step();
+        Assert.Equal(new(0f, -537f, 3f), thing.Transform.Position);
+    }
+
     private static SceneObject Place(AssetsSubCategories kind)
     {
         var place = new SceneObject(kind.EnumToString());

@@ -81,6 +81,12 @@ internal sealed class PlayStage : IDisposable
     /// <summary>See <see cref="Fingers.Play"/>.</summary>
     public void Play(string gesture) => m_Fingers.Play(gesture);
 
+    public void Press(int finger, Vector2 place) => m_Fingers.Press(finger, place);
+
+    public void Move(int finger, Vector2 place) => m_Fingers.Move(finger, place);
+
+    public void Release(int finger) => m_Fingers.Release(finger);
+
     public void Step(int frames = 1) => m_Engine.Step(frames);
 
     public void Run(double seconds) => m_Engine.Run(seconds);

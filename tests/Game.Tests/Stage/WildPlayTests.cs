@@ -1,0 +1,74 @@
+using static Game.AssetsManager.AssetsSubCategories;
+
+namespace Game;
+
+public class WildPlayTests
+{
+    private static readonly AssetsManager.AssetsSubCategories[] s_Kinds = [Hats, Jewelry, Purses_Bags, SubCharacters, Objects, TextBubbles, AssetsManager.AssetsSubCategories.CharacterStickers];
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Whatever_a_child_does_with_three_fingers_nothing_gets_stuck_or_lost(int seed)
+    {
+        using var stage = new PlayStage();
+        var random = new Random(seed);
+        var fingers = new Vector2?[3];
+        for (int step = 0; step < 1000; step++)
+        {
+            int finger = random.Next(fingers.Length);
+            if (fingers[finger] is not { } place)
+                Press(finger);
+            else if (random.Next(12) == 0)
+                Release(finger);
+            else
+                Move(finger, place);
+
+            if (random.Next(40) == 0)
+                stage.Drop(s_Kinds[random.Next(s_Kinds.Length)], 1 + random.Next(2), random.Next(-500, 500), random.Next(-400, 600));
+            else if (random.Next(40) == 0)
+                stage.Tap(s_Kinds[random.Next(s_Kinds.Length)], 1 + random.Next(2));
+            else if (random.Next(10) == 0)
+                ScreenKeyboard.Type("あ");
+            stage.Step(random.Next(3));
+        }
+        for (int finger = 0; finger < fingers.Length; finger++)
+            if (fingers[finger] != null)
+                Release(finger);
+        stage.Run(1.0);
+
+        Assert.DoesNotContain(stage.Lines, line => line.StartsWith("Error"));
+        Assert.Equal(stage.Things.TotalDraggablesCount, stage.Shown.Count);
+        Assert.InRange(stage.Shown.Count, 5, 25);
+        Assert.False(stage.Things.IsAnimating);
+        foreach (var thing in stage.Shown)
+        {
+            // each one lies where it can be seen and taken, and follows a finger
+            var box = thing.Get<MeshCollider>()!.Bounds;
+            Assert.True(box.Max.X > -380f && box.Min.X < 380f && box.Min.Y is < 508f and > -353f, $"{thing.AssetNameWithIndex} lies at {box.Center}, {box.Size} in size.");
+        }
+
+        void Press(int finger)
+        {
+            var place = new Vector2(random.Next(-384, 384), random.Next(-512, 512));
+            fingers[finger] = place;
+            stage.Press(finger, place);
+        }
+
+        void Move(int finger, Vector2 place)
+        {
+            // some jump far, and out of the window
+            int reach = random.Next(10) == 0 ? 900 : 60;
+            place += new Vector2(random.Next(-reach, reach + 1), random.Next(-reach, reach + 1));
+            fingers[finger] = place;
+            stage.Move(finger, place);
+        }
+
+        void Release(int finger)
+        {
+            fingers[finger] = null;
+            stage.Release(finger);
+        }
+    }
+}
