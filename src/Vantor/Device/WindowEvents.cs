@@ -13,6 +13,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     private Vector2? m_HeldPointer;
     private bool m_IsResized;
     private bool m_IsTyping;
+    private Rect m_TypingPlace;
     private volatile bool m_IsQuitRequested;
 
     /// <summary>Minimised or hidden: nobody would see a frame.</summary>
@@ -26,7 +27,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     {
         m_Fit = fit;
         m_IsResized = false;
-        SetTyping(ScreenKeyboard.IsAnyOpen);
+        SetTyping(ScreenKeyboard.Current);
 
         SDL_Event happened;
         while (SDL_PollEvent(&happened))
@@ -190,12 +191,20 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         FreePointer();
     }
 
-    private void SetTyping(bool isTyping)
+    private void SetTyping(ScreenKeyboard? keyboard)
     {
-        if (m_IsTyping == isTyping)
+        if (keyboard is not null && keyboard.Place != m_TypingPlace)
+        {
+            m_TypingPlace = keyboard.Place;
+            var corner = m_Fit.ToSurface(new(m_TypingPlace.Left, m_TypingPlace.Top)) / Density;
+            var size = m_TypingPlace.Size * m_Fit.Scale / Density;
+            var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)size.X, h = (int)size.Y };
+            SDL_SetTextInputArea(m_Window, &area, 0);
+        }
+        if (m_IsTyping == keyboard is not null)
             return;
-        m_IsTyping = isTyping;
-        if (isTyping)
+        m_IsTyping = keyboard is not null;
+        if (m_IsTyping)
             SDL_StartTextInput(m_Window);
         else
             SDL_StopTextInput(m_Window);

@@ -34,6 +34,9 @@ public sealed class ScreenKeyboard
     /// <summary>Slides in when opened: true from the next frame on.</summary>
     public bool Visible => IsActive && Time.FrameCount > m_OpenedFrame;
 
+    /// <summary>Where the text ends, in screen pixels. Systems that offer whole words show them below it.</summary>
+    public Rect Place { get; set; }
+
     /// <summary>The player confirmed the text, which also puts the keyboard away.</summary>
     public bool IsFinished { get; private set; }
 
@@ -47,7 +50,7 @@ public sealed class ScreenKeyboard
             keyboard.Text += text;
     }
 
-    internal static bool IsAnyOpen => s_Open.Value is not null;
+    internal static ScreenKeyboard? Current => s_Open.Value;
 
     /// <summary>True when a keyboard is open: then the key is not for the game.</summary>
     internal static bool TakeKey(Key key)

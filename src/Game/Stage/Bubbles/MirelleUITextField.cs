@@ -154,5 +154,10 @@ public sealed class MirelleUITextField : SubjectObserver
         cursor.CharacterSize = mesh.CharacterSize;
         cursor.Material.Color = mesh.Material.Color;
         cursor.Transform.LocalPosition = mesh.Transform.LocalPosition + new Vector3(width / 2f / scale.X + cursorXOffset, (lineHeight - height) / 2f / scale.Y, 0f);
+        if (m_TouchScreenKeyboard != null && Camera.Main is { } camera)
+        {
+            var (low, high) = (camera.WorldToScreen(cursor.Bounds.Min), camera.WorldToScreen(cursor.Bounds.Max));
+            m_TouchScreenKeyboard.Place = Rect.FromEdges(low.X, low.Y, high.X, high.Y);
+        }
     }
 }
