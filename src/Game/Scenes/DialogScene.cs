@@ -31,7 +31,7 @@ public sealed class DialogScene : ISceneLayout
 
         view.m_CloseButton = box.AddKitButton("Close", "Buttons/close", new() { AnchorMin = Vector2.One, AnchorMax = Vector2.One, Position = new(-20f, -20f), Size = new(90f) });
         view.m_CloseButton.Owner.Add(new LayoutElement { IsIgnored = true });
-        view.Owner.Add(new AnswerLook { m_Confirm = view.m_ConfirmButton, m_Cancel = view.m_CancelButton, m_Close = view.m_CloseButton });
+        view.Owner.Add<DialogLook>();
         box.Add<PopIn>();
         view.Owner.ShowOnInterface();
 

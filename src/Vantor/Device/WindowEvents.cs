@@ -166,7 +166,10 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         else if ((SDL_GetModState() & (SDL_Keymod.SDL_KMOD_SHIFT | SDL_Keymod.SDL_KMOD_CTRL)) != 0)
             Touches.Mouse.Turn(e.y);
         else
+        {
             Touches.Mouse.Resize(e.y);
+            EventSystem.TurnWheel(ToScreen(e.mouse_x, e.mouse_y), e.y);
+        }
     }
 
     private float Density => SDL_GetWindowPixelDensity(m_Window);

@@ -34,6 +34,13 @@ public class EventSystem : Component
         }
     }
 
+    /// <summary>Scrolls the list under the pointer, unless a finger is down: then the wheel belongs to what that holds.</summary>
+    internal static void TurnWheel(Vector2 pixel, float notches)
+    {
+        if (Current is not null && Touches.Count == 0)
+            FindGraphic(pixel, out _)?.GetInParents<ScrollView>()?.Push(notches);
+    }
+
     protected internal override void OnEnable() => s_Running.Value.Add(this);
 
     protected internal override void OnUpdate()

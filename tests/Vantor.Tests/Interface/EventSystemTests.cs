@@ -91,6 +91,10 @@ public sealed class EventSystemTests : IDisposable
         view.Content.Transform.LocalPosition += new Vector3(0f, -2000f, 0f);
         m_Game.Run(2);
         Assert.Equal(-300f, view.Content.Transform.LocalPosition.Y, 0.1f);
+
+        EventSystem.TurnWheel(new(384f, 512f), -2f);
+        m_Game.Run(1);
+        Assert.Equal(-120f, view.Content.Transform.LocalPosition.Y, 0.1f);
     }
 
     [Fact]

@@ -50,6 +50,7 @@ public sealed class SplitLayoutGroup : RowLayout
     // the columns have their sizes before the row places them
     public override void SetLayoutHorizontal()
     {
+        RecalculateContainerSize();
         UpdateTransformSizes();
         base.SetLayoutHorizontal();
     }
@@ -84,10 +85,9 @@ public sealed class SplitLayoutGroup : RowLayout
             return;
         }
         // an empty list says nothing about the split
-        if (left == 0 && m_RightChildren.Count > 0)
-            m_WidthRatio = 1f / m_RightChildren.Count * right / m_RightChildren.Count;
-        else if (right == 0 && m_LeftChildren.Count > 0)
-            m_WidthRatio = 1f / m_LeftChildren.Count * left / m_LeftChildren.Count;
+        var other = left == 0 ? m_RightChildren : m_LeftChildren;
+        if ((left == 0 || right == 0) && other.Count > 0)
+            m_WidthRatio = 1f / other.Count * (left + right) / other.Count;
 
         float width = m_ParentRectTransform?.Width ?? 0f, room = width - Spacing;
         float height = room * m_WidthRatio * m_ImageAspectRatio;

@@ -4,8 +4,10 @@ namespace Game;
 /// What the screens for grown-ups are put together from. Places are areas: <see cref="Rectangle.At"/> the middle of the parent, or
 /// <see cref="Rectangle.Fill"/>. Pictures are named by their path below "Art/UI/".
 /// </summary>
-internal static class KitParts
+internal static partial class KitParts
 {
+    public const string ICON = "Icon";
+
     public static readonly Color White = Color.Parse("#fffdfa");
     public static readonly Color TextColor = Color.Parse("#5c2e49");
     public static readonly Color ContourColor = Color.Parse("#41232f");
@@ -73,7 +75,7 @@ internal static class KitParts
     {
         var button = parent.AddKitButton(name, picture, place);
         var content = button.Get<KitButtonFace>()!.m_Content!.Owner;
-        content.AddImage(icon, Rectangle.At(-72f, 4f, 54f, 54f)).Name = "Icon";
+        content.AddImage(icon, Rectangle.At(-72f, 4f, 54f, 54f)).Name = ICON;
         button.m_Text = content.AddTitle("Text", Rectangle.At(24f, 4f, 136f, 60f), 40);
         button.Owner.Add(new ButtonStyler { m_Button = button });
         return button;

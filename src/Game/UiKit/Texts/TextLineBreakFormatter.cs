@@ -35,7 +35,7 @@ public static class TextLineBreakFormatter
                 continue;
             int place = FindNextMostValidIndex(start - 1, fullContent);
             // the line before must keep something, or its own start would only move down for ever
-            if (place <= lines[i - 1].Start)
+            if (place <= lines[i - 1].Start || _avoidAtStartOfLine.Contains(fullContent[place]))
                 continue;
             text.Text = fullContent.Insert(place, "\n");
             return false;

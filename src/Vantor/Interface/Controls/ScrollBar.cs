@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>Shows which part of a long content is seen, and moves it. Upright; its end is the top.</summary>
 public class ScrollBar : Control, IDragTarget
 {
+    // a finger must find it
+    private const float SHORTEST_HANDLE = 60f;
+
     private float m_Value = 1f;
     private float m_Part = 1f;
     private float m_Grip;
@@ -21,7 +24,8 @@ public class ScrollBar : Control, IDragTarget
 
     public void Show(float value, float part)
     {
-        (m_Value, m_Part) = (Math.Clamp(value, 0f, 1f), Math.Clamp(part, 0.05f, 1f));
+        m_Value = Math.Clamp(value, 0f, 1f);
+        m_Part = Math.Min(1f, Math.Max(part, SHORTEST_HANDLE / Math.Max(1f, Way?.Height ?? 0f)));
         if (Handle is null)
             return;
         float low = m_Value * (1f - m_Part);
@@ -45,8 +49,10 @@ public class ScrollBar : Control, IDragTarget
         Moved?.Invoke(m_Value);
     }
 
+    private Rectangle? Way => Handle?.Transform.Parent?.Owner.Get<Rectangle>();
+
     private float PlaceOf(PointerEvent pointer)
-        => Handle?.Transform.Parent?.Owner.Get<Rectangle>() is { Height: > 0f } way
+        => Way is { Height: > 0f } way
             ? (way.Transform.ToLocal(pointer.World).Y - way.Area.Bottom) / way.Height
             : 0f;
 }

@@ -10,8 +10,11 @@ public class ScrollView : InterfacePart, IDragTarget
     private const float DRAG_PER_SECOND = 0.1f;
     private const float SPRING_PER_SECOND = 12f;
     private const float SLOWEST = 5f;
+    private const float UNITS_PER_NOTCH = 90f;
+    private const float PUSH_PER_SECOND = 15f;
 
     private Vector2 m_Speed;
+    private float m_Push;
     private Vector2 m_Grip;
     private bool m_IsDragged;
 
@@ -40,7 +43,7 @@ public class ScrollView : InterfacePart, IDragTarget
     }
 
     /// <summary>The content stops where it is.</summary>
-    public void Stop() => m_Speed = default;
+    public void Stop() => (m_Speed, m_Push) = (default, 0f);
 
     public void OnGrab(PointerEvent pointer) => Stop();
 
@@ -91,8 +94,17 @@ public class ScrollView : InterfacePart, IDragTarget
             VerticalBar.Moved -= OnBarMoved;
     }
 
+    /// <summary>A turn of the mouse wheel; away from the user is up.</summary>
+    internal void Push(float notches)
+    {
+        if (IsVertical)
+            m_Push -= notches * UNITS_PER_NOTCH;
+    }
+
     private void Glide()
     {
+        if (m_Push != 0f)
+            FollowPush();
         var place = Place;
         var missing = Missing(place);
         if (m_Speed == default && missing.Length() < 0.1f)
@@ -108,6 +120,16 @@ public class ScrollView : InterfacePart, IDragTarget
             m_Speed = default;
         place += m_Speed * seconds + missing * (1f - MathF.Exp(-SPRING_PER_SECOND * seconds));
         Place = missing.Length() is > 0f and < 0.5f ? place + Missing(place) : place;
+    }
+
+    // a wheel moves in steps, the content doesn't
+    private void FollowPush()
+    {
+        float step = MathF.Abs(m_Push) < 1f ? m_Push : m_Push * (1f - MathF.Exp(-PUSH_PER_SECOND * Time.UnscaledDelta));
+        var place = Place + new Vector2(0f, step);
+        var missing = Missing(place);
+        Place = place + missing;
+        m_Push = missing.Y != 0f ? 0f : m_Push - step;
     }
 
     private void ShowBar()

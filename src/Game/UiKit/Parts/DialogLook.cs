@@ -1,0 +1,23 @@
+namespace Game;
+
+/// <summary>
+/// Lets a dialog say at a glance what it is. Of two answers the harmless one is green and the other isn't; a single one is green.
+/// Who can say no needs no close button. Below a title the message is smaller.
+/// </summary>
+public sealed class DialogLook : ViewComponent
+{
+    private const int SIZE_BELOW_TITLE = 34;
+
+    public override void OpenView(Dictionary<string, object?>? parameters)
+    {
+        if (CurrentView is not DialogPromptView { m_ConfirmButton: { } confirm, m_CancelButton: { } cancel } dialog)
+            return;
+        bool isQuestion = cancel.Owner.IsActiveInHierarchy;
+        confirm.Get<KitButtonFace>()!.SetPicture(isQuestion ? "Kit/button-no" : "Kit/button-yes");
+        confirm.GetAllInChildren<KUIImage>().First(image => image.Name == KitParts.ICON).Sprite = KitParts.Find(isQuestion ? "Kit/picture-cross" : "Kit/picture-check");
+        if (dialog.m_CloseButton is { } close)
+            close.Owner.IsActive &= !isQuestion;
+        if (dialog is { m_TitleContainer.Owner.IsActive: true, m_Message: { } message })
+            message.FontData = message.FontData with { MaxSize = Math.Min(message.FontData.MaxSize, SIZE_BELOW_TITLE) };
+    }
+}

@@ -1,0 +1,62 @@
+namespace Game;
+
+/// <summary>The rows of a list: a picture, words, and what can be done about them.</summary>
+internal static partial class KitParts
+{
+    public const float ROW_WIDTH = 660f;
+    public const float ROW_HEIGHT = 96f;
+
+    /// <summary>White, with a round picture at its left end.</summary>
+    /// <param name="badge">Such as "badge-music".</param>
+    public static (SceneObject Row, KUIText Label) AddRow(this SceneObject list, string name, string badge)
+    {
+        var row = list.AddArea(name, Rectangle.At(0f, 0f, ROW_WIDTH, ROW_HEIGHT));
+        row.Add(new LayoutElement { PreferredWidth = ROW_WIDTH, PreferredHeight = ROW_HEIGHT });
+        row.Add(new KUIImage { Sprite = Find("Kit/row") });
+        row.AddImage("Kit/" + badge, Rectangle.At(-274f, 2f, 64f, 64f));
+        return (row, row.AddLabel("Label", Rectangle.Fill(left: 108f, bottom: 14f, right: 140f, top: 10f), 33, TextAnchor.MiddleLeft));
+    }
+
+    public static (KUIToggleSwitch Switch, KUIText Label) AddSwitchRow(this SceneObject list, string name, string badge)
+    {
+        var (row, label) = list.AddRow(name, badge);
+        return (row.AddSwitch("Switch", Rectangle.At(246f, 2f, 130f, 80f)), label);
+    }
+
+    /// <summary>A row that opens when it is tapped. What goes into it is added to the result, a column.</summary>
+    public static (SceneObject Content, KUIText Label) AddSection(this SceneObject list, string name, string badge, KUIExpandableSection section)
+    {
+        var home = list.AddArea(name, Rectangle.At(0f, 0f, ROW_WIDTH, ROW_HEIGHT));
+        home.Add(new ColumnLayout { ChildAlignment = TextAnchor.UpperCenter });
+        var (row, label) = home.AddRow("Header", badge);
+        section.m_Toggle = row.Add(new KUIToggleButton { m_Text = label, m_DefaultStyleMask = KUIStyleResource.eStyleMask.Background });
+        row.Add(new SoundButtonEffect { PressedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_down") });
+        var chevron = row.AddImage("Kit/expand", Rectangle.At(276f, 2f, 52f, 52f));
+        section.m_StateIndicator = row.Add(new SpriteSwapper { m_Image = chevron, m_Sprites = [Find("Kit/expand"), Find("Kit/expand-open")] });
+
+        var window = home.AddArea("Window", Rectangle.At(0f, 0f, ROW_WIDTH, 0f));
+        window.Add<KUIRectMask2D>();
+        window.Add<CanvasElementEvents>();
+        var content = window.AddArea("Content", new() { Pivot = new(0.5f, 1f), AnchorMin = new(0f, 1f), AnchorMax = Vector2.One, OffsetMin = new(0f, -100f), OffsetMax = default });
+        content.IsActive = false;
+        content.Add(new KUIImage { Sprite = Find("Kit/row"), IsHitTarget = false });
+        content.Add(new ColumnLayout { Padding = new(36f, 36f, 26f, 30f), Spacing = 10f, ChildAlignment = TextAnchor.UpperCenter });
+        content.Add(new ContentFitter { FitsHeight = true });
+        section.m_Expandable = window.Add(new KUIExpandableLayoutElement
+        {
+            m_MatchContentHeight = true, m_ClosedWidth = ROW_WIDTH, m_OpenedWidth = ROW_WIDTH, m_ToggleObjects = [content],
+        });
+        home.Add(section);
+        return (content, label);
+    }
+
+    /// <summary>One of several to choose from; the chosen one is yellow.</summary>
+    public static KUIToggleButton AddChoice(this SceneObject parent, string textKey, ToggleGroup group)
+    {
+        var button = parent.AddArea(textKey, Rectangle.At(0f, 0f, 180f, 72f));
+        button.Add(new KUIImage { Sprite = Find("Kit/row") });
+        var label = button.AddLabel("Label", Rectangle.Fill(14f, 12f, 14f, 8f), 26);
+        label.LocalizationKey = textKey;
+        return button.Add(new KUIToggleButton { m_Text = label, Group = group, m_DefaultStyleMask = KUIStyleResource.eStyleMask.Background });
+    }
+}

@@ -1,0 +1,133 @@
+namespace Game;
+
+/// <summary>Message boxes as a grown-up meets them.</summary>
+public sealed class DialogTests : IDisposable
+{
+    private readonly TestGame m_Game = new();
+    private readonly List<string> m_Heard = [];
+
+    public DialogTests()
+    {
+        m_Game.Run(1);
+        FlowManager.Instance.TriggerAction("NEXT_ACTION");
+        m_Game.Run(3);
+        Assert.Equal("MAIN_MENU", CurrentView);
+    }
+
+    public void Dispose() => m_Game.Dispose();
+
+    private static string? CurrentView => FlowManager.Instance.CurrentView?.Key;
+
+    [Fact]
+    public void Escape_asks_before_the_game_ends()
+    {
+        Keys.Press(Key.Escape);
+        m_Game.Step();
+        Keys.Release(Key.Escape);
+        m_Game.Run(1);
+        Assert.Equal("DIALOG_PROMPT", CurrentView);
+        Assert.Contains("Do you want to stop playing?", Texts());
+        Assert.False(m_Game.Has("Close"));
+
+        // beside the buttons and on what lies behind
+        m_Game.Tap(0f, 300f);
+        m_Game.Tap(0f, -374f);
+        m_Game.Run(1);
+        Assert.Equal("DIALOG_PROMPT", CurrentView);
+        m_Game.Tap("Cancel");
+        m_Game.Run(1);
+        Assert.Equal("MAIN_MENU", CurrentView);
+        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Answers_call_back_and_only_the_close_button_closes()
+    {
+        var dialog = new DialogBuilder { MessageText = "One\\nTwo", ConfirmButtonText = "Yes" };
+        dialog.AddButton("Maybe", () => m_Heard.Add("maybe"));
+        dialog.AddButton("Maybe", () => m_Heard.Add("wrong"));
+        dialog.Opened += () => m_Heard.Add("opened");
+        dialog.ShowDialog();
+        dialog.Confirmed += () => m_Heard.Add("confirmed");
+        dialog.Closed += () => m_Heard.Add("closed");
+        m_Game.Run(1);
+        Assert.Equal("One\nTwo Yes Maybe", string.Join(' ', Texts()));
+
+        m_Game.Tap("Confirm");
+        m_Game.Tap("MaybeButton");
+        m_Game.Run(0.5);
+        Assert.Equal("DIALOG_PROMPT", CurrentView);
+        m_Game.Tap("Close");
+        m_Game.Run(1);
+        Assert.Equal("MAIN_MENU", CurrentView);
+        Assert.Equal("opened confirmed maybe closed", string.Join(' ', m_Heard));
+    }
+
+    [Fact]
+    public void Without_the_internet_a_dialog_that_needs_it_waits()
+    {
+        var dialog = new DialogBuilder { MessageText = "CONFIRM_BUTTON_MSG", IsLocalized = true, ConfirmButtonText = "OK", IsInternetEnabled = true };
+        dialog.Confirmed += () => m_Heard.Add("confirmed");
+        dialog.ShowDialog();
+        m_Game.Run(1);
+        Report("true");
+        Report("false");
+        Assert.Contains("There is no internet right now.\n\nOK", Texts());
+        m_Game.Tap("Confirm");
+        Assert.Empty(m_Heard);
+        Report("true");
+        m_Game.Tap("Confirm");
+        Assert.Equal(["confirmed"], m_Heard);
+
+        void Report(string isReachable)
+        {
+            PluginMessages.Send(KorvoInternetReachability.Instance.Name, "InternetIsReachableCallback", isReachable);
+            m_Game.Step();
+        }
+    }
+
+    [Fact]
+    public void A_dialog_that_led_elsewhere_is_gone_when_the_player_comes_back()
+    {
+        new DialogBuilder { MessageText = "First", ConfirmButtonText = "Yes" }.ShowDialog();
+        m_Game.Run(1);
+        FlowManager.Instance.TriggerAction("GO_TO_AGE_GATE");
+        m_Game.Run(1);
+        Assert.Equal("AGE_GATE", CurrentView);
+        FlowManager.Instance.TriggerAction("CLOSE");
+        m_Game.Run(2);
+        Assert.Equal("MAIN_MENU", CurrentView);
+    }
+
+    [Fact]
+    public void Long_messages_scroll_under_the_finger_and_pictures_stay_on_their_screen()
+    {
+        new DialogBuilder { TitleText = "Terms", ScrollMessageText = string.Join('\n', Enumerable.Range(1, 60).Select(i => $"{i}. line")), ConfirmButtonText = "OK" }.ShowDialog();
+        m_Game.Run(1);
+        var list = SceneObject.FindFirst<KUIScrollRect>()!;
+        Assert.Equal(1f, list.VerticalPosition, 0.001f);
+        m_Game.Drag(new(0f, -100f), new(0f, 100f));
+        Assert.InRange(list.VerticalPosition, 0.1f, 0.95f);
+    }
+
+    [Fact]
+    public void Button_effects_obey_the_configuration()
+    {
+        var button = new SceneObject("Button").Add<KUIButton>();
+        var effect = button.Owner.Add(new FlowButtonEffect { m_Action = "GO_TO_AGE_GATE", m_ConfigID = "Help" });
+        KUIInitializer.Configuration!.LoadFromJsonString("""{"ButtonEffects": {"Help": {"FlowAction": "GO_TO_SETTINGS", "UseAgeGate": false}, "": {}, "Odd": 3}}""");
+        Assert.Equal("GO_TO_SETTINGS", effect.Action);
+        Assert.Equal(["Help", "Odd"], KUIInitializer.Configuration.ButtonEffectsSettings.Keys.Order());
+        bool useAgeGate = true;
+        KUIInitializer.Configuration.ButtonEffectsSettings["Odd"].UseAgeGate(ref useAgeGate);
+        Assert.True(useAgeGate);
+        KUIInitializer.Configuration.ButtonEffectsSettings["Help"].UseAgeGate(ref useAgeGate);
+        Assert.False(useAgeGate);
+
+        button.Owner.DestroyNow();
+        KUIInitializer.Configuration.LoadFromJsonString("""{"ButtonEffects": {"Help": {"FlowAction": "CLOSE"}}}""");
+        Assert.Equal("GO_TO_SETTINGS", effect.Action);
+    }
+
+    private static List<string> Texts() => [.. SceneObject.FindAll<KUIText>().Select(text => text.Value).Where(text => text.Length > 0)];
+}
