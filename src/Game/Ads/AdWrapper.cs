@@ -37,7 +37,8 @@ public abstract class AdWrapper
     public abstract void ShowAd(string location, float reward, Action<bool> callback);
 
     /// <summary>Shows something if the rules allow it.</summary>
-    public abstract void ShowInterstitial(string location, string locationPrefix, float reward, int frequency, Action<bool> callback, bool ignoreTimers);
+    public abstract void ShowInterstitial(string location, string locationPrefix, float reward, int frequency, Action<bool> callback,
+        bool ignoreTimers);
 
     public abstract void PreloadAdvertisement(string location, string locationPrefix, int frequency, Action<bool> callback);
 

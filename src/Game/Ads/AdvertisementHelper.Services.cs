@@ -1,5 +1,6 @@
 using Korvo.Advertisements.Configurations;
 using Korvo.Advertisements.Services;
+using static Korvo.Advertisements.AdWrapper.eShowInterstitialResult;
 
 namespace Korvo.Advertisements;
 
@@ -90,7 +91,8 @@ public static partial class AdvertisementHelper
 
     public static AdService? GetAdServiceFromName(string serviceName) => s_State.Value.Services.GetValueOrDefault(serviceName);
 
-    public static T? GetAdWrapper<T>() where T : AdWrapper => RegisteredServices.Select(service => service.Advertisement).OfType<T>().FirstOrDefault();
+    public static T? GetAdWrapper<T>() where T : AdWrapper
+        => RegisteredServices.Select(service => service.Advertisement).OfType<T>().FirstOrDefault();
 
     /// <summary>Brings up the configured services that aren't yet. They ask for it when their own configurations come.</summary>
     public static void InitializeServices()
@@ -117,8 +119,9 @@ public static partial class AdvertisementHelper
     {
         if (!IsAdvertisementEnabled || Configuration.ListOfDisabledLocations.Contains(location) || CurrentProcessingAdService != null)
             return false;
+        int frequency = GetAttempts(location);
         return RegisteredServices.Any(service => Configuration.AdServices.Contains(service.ServiceName)
-            && service.Advertisement.CanShowInterstitial(location, LocationPrefix, GetAttempts(location), ignoreTimer) == AdWrapper.eShowInterstitialResult.SUCCESS);
+            && service.Advertisement.CanShowInterstitial(location, LocationPrefix, frequency, ignoreTimer) == SUCCESS);
     }
 
     /// <summary>A service has begun to show something: where they take turns, the next request begins with the next one.</summary>

@@ -156,14 +156,18 @@ public static partial class AdvertisementHelper
         }
         service.Listener.SendServiceStatus(AD_DISPLAY_REQUESTED);
         var ad = request.Ad;
+        Action<bool> callback = isShown => OnShown(request, isShown);
         if (ad.IgnoreTimersValue)
-            service.Advertisement.ShowAd(ad.Location, ad.RewardValue, isShown => OnShown(request, isShown));
+            service.Advertisement.ShowAd(ad.Location, ad.RewardValue, callback);
         else
-            service.Advertisement.ShowInterstitial(ad.Location, ad.LocationPrefix, ad.RewardValue, GetAttempts(ad.Location), isShown => OnShown(request, isShown), false);
+            service.Advertisement.ShowInterstitial(ad.Location, ad.LocationPrefix, ad.RewardValue, GetAttempts(ad.Location), callback, false);
     }
 
     private static void OnShown(AdRequest request, bool isShown)
     {
+        // a service that answers twice speaks of a request that has ended
+        if (s_State.Value.CurrentRequest != request)
+            return;
         if (isShown)
             SucceedShow();
         else
@@ -243,6 +247,8 @@ public static partial class AdvertisementHelper
 
     private static void OnPreloaded(AdRequest request, bool isReady)
     {
+        if (s_State.Value.CurrentRequest != request)
+            return;
         if (isReady)
         {
             EndRequest();

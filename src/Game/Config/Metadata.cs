@@ -15,12 +15,16 @@ public sealed class Metadata
     /// <summary>Which module a configuration class belongs to.</summary>
     public static readonly IReadOnlyDictionary<string, string> TYPE_TO_MODULE_NAME_MAP = new Dictionary<string, string>
     {
+        ["ActiveItemManagerConfiguration"] = "Catalogue",
+        ["AdvertisementHelperConfiguration"] = "AdvertisementHelper",
         ["ConfigurationManagerConfiguration"] = "ConfigurationManager",
         ["DataServerClientConfiguration"] = "DataServerClient",
+        ["KorvoUIConfiguration"] = "KorvoUI",
         ["LocalizationConfiguration"] = "Localization",
+        ["NetworkConfiguration"] = "Hardware",
         ["OverridesConfiguration"] = "Localization",
+        ["PackDefinitionConfiguration"] = "Catalogue",
         ["SaveManagerConfiguration"] = "SaveManager",
-        ["AdvertisementHelperConfiguration"] = "AdvertisementHelper",
     };
 
     private Version m_Version = DEFAULT_VERSION;

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using KorvoStudios.Telemetry.Services;
 
 namespace Game;
 
@@ -62,6 +63,7 @@ public sealed class DynamicConfigurationTests : IDisposable
         var probe = Probe.Start("""{"Colour":"red"}""");
         probe.OnDataServerResponse(null);
         Assert.False(probe.DidReceiveServerResponse);
+        Assert.Equal("local", TelemetryServiceManager.GetUserProperty("CONFIG_PROBE"));
 
         var failed = new DataServerRequest("Probe");
         failed.SetError(DataServerClient.eRequestError.SERVER_ERROR, "down");
@@ -71,7 +73,7 @@ public sealed class DynamicConfigurationTests : IDisposable
         probe.OnDataServerResponse(new DataServerRequest("Probe") { Data = "{\"Colour\":\"blue\"}\0c2ln" });
         probe.OnDataServerResponse(new DataServerRequest("Probe") { Data = "{\"Colour\":\"blue\"}\0c2ln" });
         Assert.Equal(["red", "down", "blue", "answered", "answered"], probe.Heard);
-        Assert.Equal("DataServer", probe.Location);
+        Assert.Equal(("DataServer", "dataServer"), (probe.Location, TelemetryServiceManager.GetUserProperty("CONFIG_PROBE")));
     }
 
     [Fact]

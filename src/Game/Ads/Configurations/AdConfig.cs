@@ -156,5 +156,6 @@ public static class AdConfig
 public static class AdExtensions
 {
     /// <summary>None for a name that no type has.</summary>
-    public static AdConfig.AdType AdType(this AdConfig.AdEntry entry) => Enum.TryParse(entry.Type, out AdConfig.AdType type) ? type : AdConfig.AdType.None;
+    public static AdConfig.AdType AdType(this AdConfig.AdEntry entry)
+        => Enum.TryParse(entry.Type, out AdConfig.AdType type) ? type : AdConfig.AdType.None;
 }

@@ -71,7 +71,8 @@ public abstract class AdWrapperConfiguration : SwrveDynamicConfiguration
     {
         if (values.ContainsKey(Keys.INTERSTITIALS_FIRST_RUN))
             return values.GetValue(Keys.INTERSTITIALS_FIRST_RUN, false);
-        Dekorvo.LogWarning($"One of your AdWrapper configs is using the old, incorrect spelling of '{INTERSITIALS_FIRST_RUN}'. Please correct it to '{Keys.INTERSTITIALS_FIRST_RUN}'.");
+        Dekorvo.LogWarning($"One of your AdWrapper configs is using the old, incorrect spelling of '{INTERSITIALS_FIRST_RUN}'. "
+            + $"Please correct it to '{Keys.INTERSTITIALS_FIRST_RUN}'.");
         return values.GetValue(INTERSITIALS_FIRST_RUN, false);
     }
 

@@ -76,7 +76,8 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
         Enabled = values.GetValue(Keys.ENABLED, false);
 
         // nobody counts the starts yet, so the player is at the first one
-        SecondsBetweenInterstitials = ChooseCooldown(values.GetValue(Keys.COOLDOWN_INTERVALS, Defaults.CooldownIntervals), launches: 0) ?? SecondsBetweenInterstitials;
+        var intervals = values.GetValue(Keys.COOLDOWN_INTERVALS, Defaults.CooldownIntervals);
+        SecondsBetweenInterstitials = ChooseCooldown(intervals, launches: 0) ?? SecondsBetweenInterstitials;
         TimedAdInterval = values.GetValue(Keys.BASE_TIMED_AD_COOLDOWN, Defaults.BASE_TIMED_AD_COOLDOWN) + SecondsBetweenInterstitials;
         AdvertisementWarningEnabled = values.GetValue(Keys.ADVERTISEMENT_WARNING_ENABLED, false);
         AdvertisementWarningShowOnce = values.GetValue(Keys.ADVERTISEMENT_WARNING_SHOW_ONCE, false);
@@ -88,7 +89,8 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
         CanToggleAdvertisement = values.GetValue(Keys.CAN_TOGGLE_ADVERTISEMENT, false);
         AdServices = ReadServices(values[Keys.LIST_OF_AD_SERVICES]);
         m_PriorityType = values.GetValue(Keys.PRIORITY_TYPE, Defaults.PRIORITY_TYPE).ToUpperInvariant();
-        ListOfDisabledLocations = values.GetValue<ArrayList>(Keys.LIST_OF_DISABLED_LOCATIONS)?.ToList<string>() ?? [.. Defaults.LIST_OF_DISABLED_LOCATIONS];
+        ListOfDisabledLocations = values.GetValue<ArrayList>(Keys.LIST_OF_DISABLED_LOCATIONS)?.ToList<string>()
+            ?? [.. Defaults.LIST_OF_DISABLED_LOCATIONS];
         ListOfEnabledTelemetryLocations = values.GetValue<ArrayList>(Keys.LIST_OF_ENABLED_TELEMETRY_LOCATIONS)?.ToList<string>() ?? [];
         FilterActions = values.GetValue(Keys.FILTER_ACTIONS, new Hashtable());
         if (values[Keys.CONDITIONAL_LOCATIONS] is ArrayList { Count: > 0 } rules)
@@ -107,7 +109,10 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
         return reached.Count == 0 ? null : reached.MaxBy(entry => entry.Launches).Seconds;
 
         static int ToInt(object? value)
-            => int.TryParse(Convert.ToString(value, CultureInfo.InvariantCulture), NumberStyles.Any, CultureInfo.InvariantCulture, out int number) ? number : 0;
+        {
+            string? text = Convert.ToString(value, CultureInfo.InvariantCulture);
+            return int.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out int number) ? number : 0;
+        }
     }
 
     private static List<string> ReadServices(object? list)

@@ -18,7 +18,8 @@ public static class AdvertisementStatusHandler
     /// <summary>Whether one of the services, or any when none is named, has shown something there.</summary>
     public static bool DidShowAdAtLocation(string location, IReadOnlyCollection<string>? servicesToCheck)
         => AdvertisementHelper.RegisteredServices.Any(service
-            => (servicesToCheck is not { Count: > 0 } || servicesToCheck.Contains(service.ServiceName)) && CheckIfLocationWasServed(location, service));
+            => (servicesToCheck is not { Count: > 0 } || servicesToCheck.Contains(service.ServiceName))
+                && CheckIfLocationWasServed(location, service));
 
     public static bool CheckIfLocationWasServed(string location, AdService service) => service.Listener.AdInfo.LocationsServed.Contains(location);
 

@@ -119,9 +119,10 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         string[] parts = text.Split('\0');
         if (parts.Length != 2)
             return false;
+        byte[] document = Encoding.ASCII.GetBytes(parts[0]);
         byte[] signature = new byte[parts[1].Length];
         return Convert.TryFromBase64String(parts[1], signature, out int length)
-            && s_RSAVerifier.Value.VerifyData(Encoding.ASCII.GetBytes(parts[0]), signature.AsSpan(0, length), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+            && s_RSAVerifier.Value.VerifyData(document, signature.AsSpan(0, length), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
     }
 
     private static bool IsCached(string key) => VerifyData(Cache.Read(key));

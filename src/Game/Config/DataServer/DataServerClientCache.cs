@@ -42,7 +42,8 @@ public sealed class DataServerClientCache
     /// <summary>For the country and region as they are known now; none for an empty key.</summary>
     public string? GetFilePath(string key) => string.IsNullOrEmpty(key)
         ? null
-        : Path.Combine(GetFolder(key), ToFolderName(m_Locale.CountryCode), ToFolderName(m_Locale.RegionCode), Path.ChangeExtension(key, CACHE_FILE_EXTENSION));
+        : Path.Combine(GetFolder(key), ToFolderName(m_Locale.CountryCode), ToFolderName(m_Locale.RegionCode),
+            Path.ChangeExtension(key, CACHE_FILE_EXTENSION));
 
     /// <summary>Empty when there is nothing to read.</summary>
     public string Read(string key)

@@ -20,7 +20,8 @@ public sealed class DateTimeFilter : ConfigurationFilter
             return now;
         if (DateTime.TryParseExact(entry[key] as string, FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time))
             return time;
-        Dekorvo.LogWarning(nameof(DateTimeFilter), $"Unable to parse a date time to the format '{FORMAT}'. The parse was attempted on '{entry[key]}'. Returning UTC Time instead of config filter value.");
+        Dekorvo.LogWarning(nameof(DateTimeFilter), $"Unable to parse a date time to the format '{FORMAT}'. "
+            + $"The parse was attempted on '{entry[key]}'. Returning UTC Time instead of config filter value.");
         return now;
     }
 }

@@ -90,13 +90,16 @@ public abstract class FilterableConfiguration : DynamicConfiguration
         {
             object? data = filters[name] is Hashtable filter ? filter[CONTENT_KEY] : filters[name];
             if (filters[name] is not Hashtable)
-                Dekorvo.LogWarning(DEBUG_TAG, $"Old format of filter detected for JSON: {document.FileKey}. This may still work but filter priorities or content could be wrong when dealing with multiple filters.");
+                Dekorvo.LogWarning(DEBUG_TAG, $"Old format of filter detected for JSON: {document.FileKey}. "
+                    + "This may still work but filter priorities or content could be wrong when dealing with multiple filters.");
             if (data == null)
                 continue;
             if (ConfigurationFilter.Create(name) is { } known)
                 known.Process(this, data);
             else
-                Dekorvo.LogError(DEBUG_TAG, $"The Filter Type '{name}' could not be found. This filter was requested by the json file '{document.FileKey}'. You might have a spelling mistake in the filter name or an out of date module.");
+                Dekorvo.LogError(DEBUG_TAG, $"The Filter Type '{name}' could not be found. "
+                    + $"This filter was requested by the json file '{document.FileKey}'. "
+                    + "You might have a spelling mistake in the filter name or an out of date module.");
         }
     }
 }

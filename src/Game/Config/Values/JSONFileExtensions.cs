@@ -51,7 +51,8 @@ public static class JSONFileExtensions
     private static bool AreEqual(object? a, object? b) => (a, b) switch
     {
         (Hashtable first, Hashtable second) => AreTablesEqual(first, second),
-        (ArrayList first, ArrayList second) => first.Count == second.Count && first.Cast<object?>().Zip(second.Cast<object?>(), AreEqual).All(same => same),
+        (ArrayList first, ArrayList second) => first.Count == second.Count
+            && first.Cast<object?>().Zip(second.Cast<object?>(), AreEqual).All(same => same),
         _ => Equals(a, b),
     };
 
