@@ -48,7 +48,11 @@ public sealed class HardwareManager : Singleton<HardwareManager>
         _ => eScreenResolutionType.REZ_4X,
     };
 
-    protected override void Initialize() => PersistentData.LoadData(() => UUID = PersistentData.PrivateId);
+    protected override void Initialize()
+    {
+        PersistentData.LoadData(() => UUID = PersistentData.PrivateId);
+        Device.UpdateStatus();
+    }
 
     public bool IsRunning2xResolution() => ScreenResolutionType == eScreenResolutionType.REZ_2X;
 

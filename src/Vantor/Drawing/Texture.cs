@@ -153,12 +153,11 @@ public sealed class Texture : Asset
     /// <summary>The picture as it is now, encoded on another thread while the game goes on.</summary>
     public Task<byte[]> ToPngInBackground()
     {
-        var copy = SKBitmap.FromImage(Readable());
+        var copy = SKImage.FromBitmap(Writable());
         return Task.Run(() =>
         {
             using (copy)
-            using (var picture = SKImage.FromPixels(copy.PeekPixels()))
-                return ToPng(picture);
+                return ToPng(copy);
         });
     }
 
