@@ -9,6 +9,25 @@ public static class GenericFunctions
     private const string NO_INTERNET_KEY = "NO_INTERNET_POPUP_MSG";
     private const string PHOTO_RESTRICTION_KEY = "PHOTOS_RESTRICTION_TEXT";
     private const string CLOSE_ACTION = "CLOSE";
+    private const string IMAGE_NORMAL_FILENAME = "MirelleLanvey_DressUp";
+    private const int MAX_RANDOM_STRING_COUNT = 10;
+
+    /// <summary>Pictures are kept, and looked at on other screens.</summary>
+    private const int PIXELS_PER_UNIT = 2;
+
+    /// <summary>Puts what the camera sees into the player's album, without the part that the tray covers.</summary>
+    public static void SaveImage(Camera? pictureCamera)
+    {
+        if (!pictureCamera.Exists())
+            return;
+        // a cursor would be in the picture
+        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_EndTextBubbleEditing);
+        var area = GetAreaToRender(pictureCamera);
+        var picture = RenderToTexture(pictureCamera, PIXELS_PER_UNIT * pictureCamera.PixelWidth, PIXELS_PER_UNIT * pictureCamera.PixelHeight,
+            new(PIXELS_PER_UNIT * area.X, PIXELS_PER_UNIT * area.Y, PIXELS_PER_UNIT * area.Width, PIXELS_PER_UNIT * area.Height));
+        NativeImageManager.Instance.SaveImageToLibrary(picture, $"{IMAGE_NORMAL_FILENAME}_{GetRandomString(MAX_RANDOM_STRING_COUNT)}");
+        picture.Destroy();
+    }
 
     /// <summary>In pixels of the camera's picture, from the lower left.</summary>
     public static Rect GetAreaToRender(Camera camera)

@@ -37,6 +37,8 @@ internal static class Painter
     {
         var studio = s_Studio.Value;
         studio.LookAround();
+        int density = (int)MathF.Round(target.Height / (2f * camera.OrthographicSize));
+        using var art = density > Screen.PixelsPerUnit ? new DenserPictures(studio, camera, density) : null;
         Draw(studio, camera, target);
     }
 

@@ -44,8 +44,9 @@ internal sealed class PictureFiles(string folder) : IResourceSource
     {
         if (m_Textures.Count == 0)
             Screen.Changed += ChangeDensity;
-        var texture = new Texture(page.Width, page.Height, Decode(page.Files));
-        m_Textures.Add((new(texture), page.Files));
+        string[] files = page.Files;
+        var texture = new Texture(page.Width, page.Height, Decode(files, Screen.PixelsPerUnit)) { Decode = density => Decode(files, density) };
+        m_Textures.Add((new(texture), files));
         return texture;
     }
 
@@ -55,14 +56,14 @@ internal sealed class PictureFiles(string folder) : IResourceSource
         foreach (var (known, files) in m_Textures)
         {
             if (known.TryGetTarget(out var texture))
-                texture.Replace(Decode(files));
+                texture.Replace(Decode(files, Screen.PixelsPerUnit));
         }
     }
 
     // one file for each density, from 1 on
-    private Task<SKImage> Decode(string[] files)
+    private Task<SKImage> Decode(string[] files, int density)
     {
-        string file = Path.Combine(folder, files[Math.Min(Screen.PixelsPerUnit, files.Length) - 1]);
+        string file = Path.Combine(folder, files[Math.Min(density, files.Length) - 1]);
         return Task.Run(() => PictureFile.Decode(File.ReadAllBytes(file)));
     }
 

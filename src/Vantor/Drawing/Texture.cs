@@ -19,6 +19,7 @@ public sealed class Texture : Asset
     private Task<SKImage>? m_NextImage;
     private SKBitmap? m_Pixels;
     private SKSurface? m_Surface;
+    private SKImage? m_BorrowedImage;
     private bool m_IsImageOld;
     private readonly PixelMemory m_Memory;
 
@@ -49,11 +50,16 @@ public sealed class Texture : Asset
     public static Texture? FromEncoded(byte[] data)
         => PictureFile.SizeOf(data) is { } size ? new(size.Width, size.Height, Task.Run(() => PictureFile.Decode(data))) : null;
 
+    /// <summary>Reads the same picture in a given density. None: there is only this one.</summary>
+    internal Func<int, Task<SKImage>>? Decode { get; init; }
+
     /// <summary>What is drawn. Raster-backed, so that it outlives a lost graphics context.</summary>
     internal SKImage Image
     {
         get
         {
+            if (m_BorrowedImage is not null)
+                return m_BorrowedImage;
             if (m_IsImageOld)
             {
                 m_Image?.Dispose();
@@ -76,6 +82,9 @@ public sealed class Texture : Asset
         if (m_Pixels is null)
             m_NextImage = decoding;
     }
+
+    /// <summary>Draws that image until the next call; it stays the caller's. None: its own again.</summary>
+    internal void Borrow(SKImage? image) => m_BorrowedImage = image;
 
     public Color GetPixel(int x, int y) => GetPixels(x, y, 1, 1)[0];
 

@@ -1,0 +1,33 @@
+using SkiaSharp;
+
+namespace Vantor;
+
+/// <summary>
+/// The art for a picture that is finer than the window. What the camera sees is read anew, everything at once, and its textures have
+/// their own images back when the drawing is over.
+/// </summary>
+internal sealed class DenserPictures : IDisposable
+{
+    private readonly Dictionary<Texture, Task<SKImage>> m_Images = [];
+
+    public DenserPictures(Studio studio, Camera camera, int density)
+    {
+        foreach (var (renderer, _, _) in studio.Things)
+        {
+            var texture = renderer is SpriteRenderer sprite ? sprite.Sprite?.Texture : renderer.SharedMaterial?.MainTexture;
+            if ((camera.LayerMask & (1 << renderer.Owner.Layer)) != 0 && texture is { Decode: { } decode } && !m_Images.ContainsKey(texture))
+                m_Images.Add(texture, decode(density));
+        }
+        foreach (var (texture, image) in m_Images)
+            texture.Borrow(image.Result);
+    }
+
+    public void Dispose()
+    {
+        foreach (var (texture, image) in m_Images)
+        {
+            texture.Borrow(null);
+            image.Result.Dispose();
+        }
+    }
+}
