@@ -60,16 +60,18 @@ internal static class ItemTemplates
         return menu;
     }
 
-    /// <summary>The button of a tab: a clip for each sub-category.</summary>
+    /// <summary>The button of a tab: a clip for each sub-category, and for each of them when it is chosen.</summary>
     public static SceneObject TabIcon(AssetsCategories category)
     {
         var icon = new SceneObject("TabIcon");
+        var names = AssetsManager.Instance.GetSubCategoriesFor(category).Select(s => s.EnumToString()).ToList();
         icon.Add(new AnimatedSprite
         {
-            Clips = [.. AssetsManager.Instance.GetSubCategoriesFor(category).Select(s => s.EnumToString())
+            Clips = [.. names.Concat(names.Select(name => name + SubCategoryButton.CHOSEN))
                 .Select(name => new SpriteClip(name, Resources.Load<Sprite>($"Art/UI/Tabs/tab-{name}")!))],
         });
         icon.Add(new BoxCollider { Size = new(CARD_SIZE, 0f) });
+        icon.Add(new SubCategoryButton { m_TouchPriority = TouchHandler.Priority.Interface6 });
         return icon;
     }
 

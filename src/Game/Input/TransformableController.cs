@@ -55,6 +55,9 @@ public class TransformableController : Subject, ITouchable
         TouchFail,
     }
 
+    /// <summary>A finger holds one of them.</summary>
+    public static bool IsAnyHeld => s_Holder.Value.Exists();
+
     public Vector3 CurrentTouchedPosition => m_CurrentTouchedPosition;
 
     public float CurrentScaleRatio

@@ -15,6 +15,7 @@ public static class GameData
         Screens.Register();
         StripWindow.Register();
         StageTemplates.Register();
+        TrayTemplates.Register();
 
         Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new InitializationScene());
 

@@ -15,7 +15,7 @@ public static class Screens
         Scenes.Register("LandingPage", () => new LandingPageScene());
         Scenes.Register("MainMenu", () => new MainMenuScene());
         Scenes.Register("DialogPrompt", () => new DialogScene());
-        Scenes.Register("DressUp", () => new DressUpStandInScene());
+        Scenes.Register("DressUp", () => new DressUpScene());
         foreach (string name in new[]
         {
             "VideoPlayer", "LegalPrompt", "PhotoFun", "Settings", "AgeGate", "MixedAudienceAgeGate",

@@ -33,7 +33,11 @@ public static class StageTemplates
     {
         var container = new SceneObject("DraggableAnimationContainer");
         container.Add(new MeshCollider());
-        container.Add(new TransformableController());
+        container.Add(new TransformableController
+        {
+            m_SFXTouchBegin = Resources.Load<SoundClip>("Audio/SFX/item_lift"),
+            m_SFXTouchEnd = Resources.Load<SoundClip>("Audio/SFX/item_drop"),
+        });
         container.Add(new DraggableObject());
         return container;
     }

@@ -1,0 +1,238 @@
+using static Game.AssetsManager;
+
+namespace Game;
+
+/// <summary>
+/// Dresses the character. She wears a dress, or a top and a bottom: whoever puts on one half over a dress gets the other half
+/// along with it, and whoever changes into another character gets her from head to foot.
+/// </summary>
+public sealed class CharacterManager : Component, IMessageHandler
+{
+    private const string PUT_ON_SOUND = "stickerdown";
+    private const string TAKE_OFF_SOUND = "delete_sticker";
+
+    private static readonly int[] s_Messages =
+        [GameMessageIds.Msg_AssetTapped, GameMessageIds.Msg_AssetDragged, GameMessageIds.Msg_RecyclePlacedAssets, GameMessageIds.Msg_ResetCategory];
+
+    private static readonly AssetsSubCategories[] s_Defaults =
+        [AssetsSubCategories.Dresses, AssetsSubCategories.Shoes, AssetsSubCategories.HairStyles, AssetsSubCategories.Characters];
+
+    /// <summary>Each with an <see cref="AssetsContainer"/>; the character starts in a dress.</summary>
+    [Authored] public List<SceneObject> assetsContainersObjList = [];
+
+    private readonly Dictionary<AssetsSubCategories, SceneObject> m_AssetsContainers = [];
+    private bool m_IsTopLoaded;
+    private bool m_IsBottomLoaded;
+    private bool m_IsDressLoaded;
+    private eClothingModes m_ClothingMode = eClothingModes.DRESS;
+    private SceneAssetData? m_PreviousTop;
+    private SceneAssetData? m_PreviousBottom;
+
+    public enum eClothingModes
+    {
+        DRESS,
+
+        /// <summary>The dress is on its way; top and bottom still show.</summary>
+        CHANGING_TO_DRESS,
+
+        /// <summary>Top and bottom are on their way; the dress still shows.</summary>
+        REMOVING_DRESS,
+        TOPS_BOTTOMS,
+    }
+
+    internal eClothingModes ClothingMode => m_ClothingMode;
+
+    protected override void OnCreate()
+    {
+        foreach (int message in s_Messages)
+            GameMessaging.Instance.AddHandler(this, message);
+    }
+
+    protected override void OnStart()
+    {
+        foreach (var container in assetsContainersObjList)
+        {
+            container.SetActiveRecursivelyPre4(true);
+            m_AssetsContainers.Add(container.Get<AssetsContainer>()!.assetSubCategory, container);
+        }
+        AssetLoader.m_AssetLoadedSuccess += AssetLoadedSuccessful;
+        AssetLoader.m_AssetLoadedFailed += AssetLoadedFailed;
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (int message in s_Messages)
+            GameMessaging.Instance.RemoveHandler(this, message);
+        AssetLoader.m_AssetLoadedSuccess -= AssetLoadedSuccessful;
+        AssetLoader.m_AssetLoadedFailed -= AssetLoadedFailed;
+        m_AssetsContainers.Clear();
+        m_PreviousTop = m_PreviousBottom = null;
+    }
+
+    public void HandleMessage(int msg, object? param)
+    {
+        if (m_AssetsContainers.Count == 0 || AssetLoader.Instance.IsLoadingAsset())
+            return;
+        switch (msg)
+        {
+            case GameMessageIds.Msg_AssetTapped or GameMessageIds.Msg_AssetDragged when param is SceneAssetData data:
+                if (!PutOn(data))
+                    break;
+                AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetRandomSFX(PUT_ON_SOUND));
+                Get<Hop>()?.Begin();
+                break;
+            case GameMessageIds.Msg_RecyclePlacedAssets when param != null:
+                ResetCharacterAssets(DLCPacksManager.DLCPacks.MirellePack);
+                break;
+            case GameMessageIds.Msg_ResetCategory when param is SceneAssetData { SubCategory: AssetsSubCategories.Legs }:
+                if (Empty(AssetsSubCategories.Legs))
+                    AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetSFXAt(TAKE_OFF_SOUND, 0));
+                break;
+        }
+    }
+
+    /// <summary>False when there is nothing to change.</summary>
+    private bool PutOn(SceneAssetData data)
+    {
+        if (data.Category is not (AssetsCategories.Characters or AssetsCategories.Heads or AssetsCategories.Clothes)
+            || !m_AssetsContainers.TryGetValue(data.SubCategory, out var container) || Wears(container, data.AssetNameWithIndex))
+            return false;
+
+        data.AssetContainer = container;
+        switch (data.SubCategory)
+        {
+            case AssetsSubCategories.Characters:
+                if (container.Transform.ChildCount == 0)
+                    return false;
+                ResetCharacterAssets(data.Pack);
+                PlayCharacterVoice(data.Pack);
+                break;
+            case AssetsSubCategories.Tops:
+                m_PreviousTop = data;
+                AssetLoader.Instance.LoadAsset(data);
+                if (m_ClothingMode == eClothingModes.DRESS)
+                    LoadOtherHalf(m_PreviousBottom ??= MakeOtherHalf(data, AssetsSubCategories.Bottoms));
+                break;
+            case AssetsSubCategories.Bottoms:
+                m_PreviousBottom = data;
+                AssetLoader.Instance.LoadAsset(data);
+                if (m_ClothingMode == eClothingModes.DRESS)
+                    LoadOtherHalf(m_PreviousTop ??= MakeOtherHalf(data, AssetsSubCategories.Tops));
+                break;
+            case AssetsSubCategories.Dresses:
+                m_ClothingMode = eClothingModes.CHANGING_TO_DRESS;
+                AssetLoader.Instance.LoadAsset(data);
+                break;
+            default:
+                AssetLoader.Instance.LoadAsset(data);
+                break;
+        }
+        return true;
+    }
+
+    private SceneAssetData MakeOtherHalf(SceneAssetData half, AssetsSubCategories subCategory)
+        => MakeDefault(half.Pack, subCategory, m_AssetsContainers[subCategory]);
+
+    /// <summary>Has come when this returns: <see cref="AssetLoadedSuccessful"/> was called meanwhile.</summary>
+    private void LoadOtherHalf(SceneAssetData half)
+    {
+        m_ClothingMode = eClothingModes.REMOVING_DRESS;
+        AssetLoader.Instance.LoadAsset(half);
+    }
+
+    /// <summary>Dresses her in the first things of a pack, skin and hair included.</summary>
+    private void ResetCharacterAssets(DLCPacksManager.DLCPacks pack)
+    {
+        foreach (var subCategory in s_Defaults)
+        {
+            if (!m_AssetsContainers.TryGetValue(subCategory, out var container))
+                continue;
+            var data = MakeDefault(pack, subCategory, container);
+            if (Wears(container, data.AssetNameWithIndex))
+                continue;
+            if (subCategory == AssetsSubCategories.Dresses)
+                m_ClothingMode = eClothingModes.CHANGING_TO_DRESS;
+            AssetLoader.Instance.LoadAsset(data);
+        }
+        m_PreviousTop = m_PreviousBottom = null;
+        Empty(AssetsSubCategories.Legs);
+    }
+
+    private static SceneAssetData MakeDefault(DLCPacksManager.DLCPacks pack, AssetsSubCategories subCategory, SceneObject container)
+    {
+        var assets = AssetsManager.Instance;
+        var category = assets.GetCategoryOf(subCategory);
+        return new SceneAssetData
+        {
+            Pack = pack,
+            Category = category,
+            SubCategory = subCategory,
+            AssetIndex = 1,
+            AssetContainer = container,
+            AssetName = assets.GetAssetName(pack, category, subCategory),
+            AssetNameWithIndex = assets.GetAssetNameWithIndex(pack, category, subCategory, 1),
+        };
+    }
+
+    /// <summary>Raised for whatever is loaded in the game.</summary>
+    private void AssetLoadedSuccessful(AssetLoader.sAssetCallbackData asset)
+    {
+        if (!m_AssetsContainers.ContainsKey(asset.m_SubCategory))
+            return;
+        m_IsTopLoaded |= asset.m_SubCategory == AssetsSubCategories.Tops;
+        m_IsBottomLoaded |= asset.m_SubCategory == AssetsSubCategories.Bottoms;
+        m_IsDressLoaded |= asset.m_SubCategory == AssetsSubCategories.Dresses;
+
+        if (m_ClothingMode == eClothingModes.REMOVING_DRESS && m_IsTopLoaded && m_IsBottomLoaded)
+        {
+            m_IsTopLoaded = m_IsBottomLoaded = false;
+            CompleteChange(toDress: !(IsWorn(AssetsSubCategories.Tops) && IsWorn(AssetsSubCategories.Bottoms)));
+        }
+        else if (m_ClothingMode == eClothingModes.CHANGING_TO_DRESS && m_IsDressLoaded)
+            CompleteChange(toDress: IsWorn(AssetsSubCategories.Dresses));
+    }
+
+    /// <summary>An item without artwork also counts as loaded, and she must not stand there half naked: then she stays as she was.</summary>
+    private void CompleteChange(bool toDress)
+    {
+        m_ClothingMode = toDress ? eClothingModes.DRESS : eClothingModes.TOPS_BOTTOMS;
+        if (toDress)
+        {
+            Empty(AssetsSubCategories.Tops);
+            Empty(AssetsSubCategories.Bottoms);
+        }
+        else
+            Empty(AssetsSubCategories.Dresses);
+    }
+
+    private static void AssetLoadedFailed(AssetLoader.sAssetCallbackData asset)
+        => Dekorvo.LogError($"--- CharacterManager.AssetLoadedFailed: {asset.m_AssetNameWithIndex}");
+
+    private bool IsWorn(AssetsSubCategories subCategory) => m_AssetsContainers[subCategory].Transform.ChildCount > 0;
+
+    /// <summary>False when nothing was there.</summary>
+    private bool Empty(AssetsSubCategories subCategory)
+    {
+        if (!m_AssetsContainers.TryGetValue(subCategory, out var container) || container.Transform.ChildCount == 0)
+            return false;
+        AssetLoader.Instance.ResetAssetContainer(container);
+        return true;
+    }
+
+    private static bool Wears(SceneObject container, string assetNameWithIndex)
+        => container.Transform.ChildCount > 0 && container.Transform.GetChild(0).Owner.Name.Contains(assetNameWithIndex, StringComparison.Ordinal);
+
+    private static void PlayCharacterVoice(DLCPacksManager.DLCPacks pack)
+    {
+        string? category = pack switch
+        {
+            DLCPacksManager.DLCPacks.MirellePack => "character_mirelle",
+            DLCPacksManager.DLCPacks.TessalyPack => "character_tessaly",
+            DLCPacksManager.DLCPacks.QuenbyPack => "character_quenby",
+            DLCPacksManager.DLCPacks.OlvineJamPack => "character_olvine",
+            _ => null,
+        };
+        if (category != null)
+            AudioManager.Instance?.PlayVOSFX(AudioLoader.Instance.GetRandomVO(category));
+    }
+}

@@ -1,0 +1,75 @@
+namespace Game;
+
+/// <summary>Opens the play: shows the tray and the menu, and greets the player. A screen may give it a save button of its own.</summary>
+public sealed class DressUpEditMode : Observer
+{
+    private const string IMAGE_SAVED_POPUP = "InfoPopup_ImageSaved_Text_Line";
+    private const string INTRO_VO_KEY = "dress_up_intro";
+
+    /// <summary>Sees what is saved.</summary>
+    [Authored] public Camera? m_PictureCamera;
+
+    /// <summary>None: the picture is saved by the <see cref="StaticMenu"/>.</summary>
+    [Authored] public UIButton? m_SaveToDevice;
+
+    protected override void OnEnable()
+    {
+        NativeImageManager.Instance.ImageSaveResultCallback += OnImageSavedEvent;
+        NativeImageManager.Instance.OnPhotosAuthorization += HandlePhotosAuthorization;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        AssetsSelector.Instance.Show();
+        StaticMenu.Instance.Open();
+        AudioManager.Instance?.PlayVOSFX(AudioLoader.Instance.GetRandomVO(INTRO_VO_KEY));
+    }
+
+    protected override void OnDisable()
+    {
+        if (NativeImageManager.IsInstanceNull)
+            return;
+        NativeImageManager.Instance.ImageSaveResultCallback -= OnImageSavedEvent;
+        NativeImageManager.Instance.OnPhotosAuthorization -= HandlePhotosAuthorization;
+    }
+
+    public override void OnNotify(ISubject subject, object? args)
+    {
+        if (m_SaveToDevice?.IsFired(subject, args) == true)
+            RequestPermission();
+    }
+
+    public void RequestPermission()
+    {
+        var status = Permissions.GetDeviceStatus(Permissions.eMediaType.STORAGE);
+        if (status == Permissions.eStatusType.UNKNOWN)
+            Permissions.RequestPermission(Permissions.eMediaType.STORAGE, Owner.Name, nameof(SaveImageToDevice));
+        else
+            SaveImageToDevice(status.ToString());
+    }
+
+    /// <summary>The device's answer.</summary>
+    public void SaveImageToDevice(string status)
+    {
+        if (status == Permissions.PERMISSION_CALLBACK_GRANTED)
+            GenericFunctions.SaveImage(m_PictureCamera);
+    }
+
+    private void OnImageSavedEvent(NativeImageManager.eImageSaveResult result)
+    {
+        if (result != NativeImageManager.eImageSaveResult.SUCCESS)
+            return;
+        Telemetry.MainMenuPhoto_Saved();
+
+        // whose button it was says so: one message is enough
+        if (m_SaveToDevice != null)
+            GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(IMAGE_SAVED_POPUP, "")!);
+    }
+
+    private static void HandlePhotosAuthorization(Permissions.eStatusType status)
+    {
+        Telemetry.MainMenuPhoto_Photo_Access_Served();
+        Telemetry.MainMenuPhoto_Photo_Access_Result(status.EnumToString());
+    }
+}

@@ -1,0 +1,130 @@
+namespace Game;
+
+/// <summary>The screen on which the player dresses the character and makes her picture.</summary>
+public sealed class DressUpView : View, IMessageHandler
+{
+    private const string AD_LOCATION = "Activity";
+    private const float SECONDS_FOR_PRELOAD = 0.1f;
+
+    private static readonly EngineEvent<Action> s_OnFocusGainEvent = new();
+
+    [Authored] public SoundClip? m_BackgroundMusic;
+    [Authored] public DressUpEditMode? m_DressupEditMode;
+    [Authored] public MirelleItemManager? m_ItemManager;
+
+    /// <summary>Not seen under a popup.</summary>
+    [Authored] public SceneObject? m_StaticMenuObject;
+
+    /// <inheritdoc cref="m_StaticMenuObject"/>
+    [Authored] public SceneObject? m_BottomAnchorObject;
+
+    private bool m_ShowInterstitial;
+    private bool m_HasFinishedDrag = true;
+    private Timer? m_AdvertisementTimer;
+
+    /// <summary>What lay above it is gone.</summary>
+    public static event Action OnFocusGainEvent
+    {
+        add => s_OnFocusGainEvent.Add(value);
+        remove => s_OnFocusGainEvent.Remove(value);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (AdvertisementHelper.Configuration.SecondsBetweenInterstitials is not 0 and var seconds)
+        {
+            m_AdvertisementTimer = new Timer(seconds) { m_OnDone = OnAdvertisementIsDue };
+            m_AdvertisementTimer.Start();
+        }
+        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_AssetDragged);
+        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_AssetBeginDrag);
+        SaveManager.Instance.IsFirstLoopCompleted = true;
+    }
+
+    protected override void OnUpdate()
+    {
+        m_AdvertisementTimer?.Update();
+        if (m_HasFinishedDrag && m_ShowInterstitial)
+            ShowAdvertisement();
+    }
+
+    protected override void OnPause(bool isPaused)
+    {
+        if (isPaused)
+            Telemetry.MainMenuPlay_Timer_End();
+        else
+            Telemetry.MainMenuPlay_Timer_Start();
+    }
+
+    protected override void OnDestroy()
+    {
+        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_AssetDragged);
+        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_AssetBeginDrag);
+        Telemetry.MainMenuPlay_Timer_End();
+        base.OnDestroy();
+    }
+
+    public void HandleMessage(int msg, object? param) => m_HasFinishedDrag = msg switch
+    {
+        GameMessageIds.Msg_AssetDragged => true,
+        GameMessageIds.Msg_AssetBeginDrag => false,
+        _ => m_HasFinishedDrag,
+    };
+
+    public override void OnViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnViewLoaded(parameters);
+        Telemetry.MainMenuPlay_Timer_Start();
+        UpdateScreen();
+    }
+
+    public override void CloseView(Dictionary<string, object?>? parameters)
+    {
+        base.CloseView(parameters);
+        AudioManager.Instance?.StopMusic(fadeOut: false);
+    }
+
+    protected override void OnFocusGain()
+    {
+        m_StaticMenuObject?.SetActivePre4(true);
+        m_BottomAnchorObject?.SetActivePre4(true);
+        base.OnFocusGain();
+        s_OnFocusGainEvent.Handlers?.Invoke();
+        UpdateScreen();
+        m_AdvertisementTimer?.Resume();
+    }
+
+    protected override void OnFocusLost()
+    {
+        m_StaticMenuObject?.SetActivePre4(false);
+        m_BottomAnchorObject?.SetActivePre4(false);
+        m_AdvertisementTimer?.Pause();
+        base.OnFocusLost();
+    }
+
+    private void UpdateScreen()
+    {
+        KorvoNetworkHubButtonManager.Instance.ShowHubButton("InGame");
+        if (m_BackgroundMusic != null && AudioManager.Instance is { } audio)
+        {
+            audio.SetMusicAsLooping(true);
+            audio.PlayMusic(m_BackgroundMusic);
+        }
+        m_ItemManager?.UpdateItemOverlays();
+    }
+
+    private void OnAdvertisementIsDue()
+    {
+        m_ShowInterstitial = true;
+        m_AdvertisementTimer!.Restart();
+    }
+
+    private void ShowAdvertisement()
+    {
+        m_ShowInterstitial = false;
+        m_AdvertisementTimer!.Restart();
+        AdvertisementHelper.PreloadAdvertisement(AD_LOCATION, false);
+        DelayCall.BySeconds(SECONDS_FOR_PRELOAD, static () => AdvertisementHelper.ShowAdvertisement(AD_LOCATION, 0, "", false));
+    }
+}

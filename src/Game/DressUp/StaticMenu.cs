@@ -1,0 +1,146 @@
+namespace Game;
+
+/// <summary>The way home, the new beginning, and the way into the album.</summary>
+public sealed class StaticMenu : UIMenu
+{
+    private const string IMAGE_SAVED_POPUP = "InfoPopup_ImageSaved_Text_Line";
+    private const string DELETE_SOUND = "delete_sticker";
+
+    private static readonly EngineLocal<StaticMenu?> m_Instance = new();
+
+    /// <summary>The main menu comes when it has been heard.</summary>
+    [Authored] public SoundClip? m_HomeButtonSfx;
+    [Authored] public UIButton? m_HomeButton;
+    [Authored] public UIButton? m_RecycleButton;
+    [Authored] public UIButton? m_SaveToAlbumButton;
+
+    /// <summary>Sees what is saved.</summary>
+    [Authored] public Camera? m_PictureCamera;
+
+    private bool m_AreButtonsEnabled = true;
+    private Timer? m_BackButtonTimer;
+
+    /// <summary>What its observers are told.</summary>
+    public enum eNotifications
+    {
+        HOME,
+        RECYCLE,
+        SAVE_TO_ALBUM,
+    }
+
+    public static class ButtonIDs
+    {
+        public const int HomeButton = 0;
+        public const int RecycleButton = 1;
+        public const int SaveToAlbumButton = 2;
+    }
+
+    public static StaticMenu Instance => m_Instance.Value.Exists() ? m_Instance.Value : new SceneObject(nameof(StaticMenu)).Add<StaticMenu>();
+
+    protected override void OnCreate()
+    {
+        if (m_Instance.Value.Exists())
+        {
+            Log.Error(nameof(StaticMenu), $"Cannot have more than 1 instance of {nameof(StaticMenu)}");
+            m_SubjectsList.Clear();
+            return;
+        }
+        m_Instance.Value = this;
+        NativeImageManager.Instance.ImageSaveResultCallback += OnImageSavedEvent;
+        base.OnCreate();
+    }
+
+    protected override void OnUpdate() => m_BackButtonTimer?.Update();
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (m_Instance.Value != this)
+            return;
+        m_Instance.Value = null;
+        if (!NativeImageManager.IsInstanceNull)
+            NativeImageManager.Instance.ImageSaveResultCallback -= OnImageSavedEvent;
+    }
+
+    public void EnableMenuButtons() => SetButtonsEnabled(true);
+
+    public void DisableMenuButtons() => SetButtonsEnabled(false);
+
+    public override void OnNotify(ISubject subject, object? args)
+    {
+        if (!m_AreButtonsEnabled || subject is not UIButton button || args is not ButtonComponent.ButtonState.ButtonFire)
+            return;
+        switch (button.m_UIButtonID)
+        {
+            case ButtonIDs.HomeButton:
+                GoHome();
+                break;
+            case ButtonIDs.RecycleButton:
+                Recycle();
+                break;
+            case ButtonIDs.SaveToAlbumButton:
+                NotifyObservers(eNotifications.SAVE_TO_ALBUM);
+                RequestPermission();
+                break;
+        }
+    }
+
+    public void RequestPermission()
+    {
+        var status = Permissions.GetDeviceStatus(Permissions.eMediaType.STORAGE);
+        if (status == Permissions.eStatusType.UNKNOWN)
+            Permissions.RequestPermission(Permissions.eMediaType.STORAGE, Owner.Name, nameof(SaveImageToDevice));
+        else
+            SaveImageToDevice(status.ToString());
+    }
+
+    /// <summary>The device's answer.</summary>
+    public void SaveImageToDevice(string status)
+    {
+        if (status == Permissions.PERMISSION_CALLBACK_GRANTED)
+            GenericFunctions.SaveImage(m_PictureCamera);
+    }
+
+    private void Recycle()
+    {
+        Telemetry.MainMenuTrash_Tapped();
+        NotifyObservers(eNotifications.RECYCLE);
+        AudioManager.Instance?.RemoveAllAnimationSFX();
+        AudioManager.Instance?.PlayUISFX(AudioLoader.Instance.GetSFXAt(DELETE_SOUND, 0), playOneShot: true);
+        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_RecyclePlacedAssets, this);
+    }
+
+    private void GoHome()
+    {
+        Telemetry.MainMenuHome_Tapped();
+        NotifyObservers(eNotifications.HOME);
+
+        // on again with the main menu
+        TouchManager.Instance.Enabled = false;
+        KorvoNetworkHubButtonManager.Instance.RemoveKorvoNetworkHubButton(true);
+        AdvertisementHelper.PreloadAdvertisement("HomeButton", false);
+        if (m_HomeButtonSfx == null)
+        {
+            GameManager.Instance.LoadMainMenu();
+            return;
+        }
+        AudioManager.Instance?.PlaySFX(m_HomeButtonSfx);
+        AudioManager.Instance?.RemoveAllAnimationSFX();
+        m_BackButtonTimer = new Timer(m_HomeButtonSfx.Seconds) { m_OnDone = GameManager.Instance.LoadMainMenu };
+        m_BackButtonTimer.Start();
+    }
+
+    private void OnImageSavedEvent(NativeImageManager.eImageSaveResult result)
+    {
+        if (result == NativeImageManager.eImageSaveResult.SUCCESS)
+            GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(IMAGE_SAVED_POPUP, "")!);
+    }
+
+    private void SetButtonsEnabled(bool areEnabled)
+    {
+        m_AreButtonsEnabled = areEnabled;
+        m_HomeButton?.SetEnabled(areEnabled);
+        m_RecycleButton?.SetEnabled(areEnabled);
+        m_SaveToAlbumButton?.SetEnabled(areEnabled);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Game;
+
+/// <summary>
+/// The tray at the bottom of the play screens. Opened it shows the categories; closed it has slid aside, and the things of one
+/// category lie in its place.
+/// </summary>
+public sealed class AssetsSelector : UIMenu
+{
+    private const int CAMERA_BUTTON = 9;
+
+    private static readonly EngineLocal<AssetsSelector?> m_Instance = new();
+
+    /// <summary>On the tray's upper edge.</summary>
+    [Authored] public Transform? m_TrayHeight;
+
+    private AssetsSelectorSubCategories? m_SubCategories;
+
+    public static AssetsSelector Instance
+    {
+        get
+        {
+            if (!m_Instance.Value.Exists())
+                m_Instance.Value = SceneObject.FindFirst<AssetsSelector>() ?? new SceneObject(nameof(AssetsSelector)).Add<AssetsSelector>();
+            return m_Instance.Value;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (m_Instance.Value.Exists())
+            return;
+        m_Instance.Value = this;
+        AbsolutePositioning.TrayTop = m_TrayHeight;
+    }
+
+    /// <summary>Nobody sees it until a screen shows it.</summary>
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_SubCategories = SceneObject.FindFirst<AssetsSelectorSubCategories>();
+        Hide();
+    }
+
+    protected override void OnDestroy()
+    {
+        m_SubCategories = null;
+        if (m_Instance.Value == this)
+            m_Instance.Value = null;
+        base.OnDestroy();
+    }
+
+    public void Show() => Owner.SetActiveRecursivelyPre4(true);
+
+    public void Hide() => Owner.SetActiveRecursivelyPre4(false);
+
+    /// <summary>The player is leaving: what she presses in that moment must not happen any more.</summary>
+    public override void OnNotify(ISubject subject, object? args)
+    {
+        if (subject is StaticMenu && args is StaticMenu.eNotifications.HOME)
+            Disable();
+    }
+
+    public void Enable()
+    {
+        AssetsSelectorCategories.Instance.Enable();
+        m_SubCategories?.Enable();
+    }
+
+    public void Disable()
+    {
+        AssetsSelectorCategories.Instance.Disable();
+        m_SubCategories?.Disable();
+    }
+
+    /// <param name="args">A category, or the number of the camera's button, which is for the screen to handle.</param>
+    public void HandleAssetsCategories(object args)
+    {
+        if (IsAnimating)
+            return;
+        if (args is CAMERA_BUTTON)
+        {
+            NotifyObservers(args);
+            return;
+        }
+        m_SubCategories?.InitSubCategoriesTabs();
+        m_SubCategories?.ChangeSubCategoryTo(AssetsManager.Instance.CurrentAssetsSubCategory);
+        Close();
+    }
+
+    protected override void OnOpenComplete(SceneObject animated)
+    {
+        base.OnOpenComplete(animated);
+        m_SubCategories?.ResetScrollDatas();
+    }
+}

@@ -1,0 +1,130 @@
+using static Game.AssetsManager;
+
+namespace Game;
+
+/// <summary>What the screens have in common on which a character is dressed and a picture is made.</summary>
+internal static class PlayParts
+{
+    /// <summary>The upper edge of the tray's cloth.</summary>
+    private const float TRAY_TOP = -322f;
+
+    private const TouchHandler.Priority BEFORE_THE_STAGE = TouchHandler.Priority.Interface6;
+
+    /// <summary>From back to front, half a unit apart. Hair also has a part that hangs down behind her.</summary>
+    private static readonly AssetsSubCategories[] s_CharacterLayers =
+    [
+        AssetsSubCategories.Characters, AssetsSubCategories.Legs, AssetsSubCategories.Shoes, AssetsSubCategories.Bottoms, AssetsSubCategories.Tops,
+        AssetsSubCategories.Dresses, AssetsSubCategories.HairStyles,
+    ];
+
+    /// <summary>The cloth stays where it is; what lies on it slides.</summary>
+    public static AssetsSelector AddTray(this SceneObject anchor, AssetsSelectorCategories.eViews view)
+    {
+        anchor.AddPicture("DressUp/tray", 0f, -417f);
+        var tray = anchor.AddGroup("Tray");
+        var selector = tray.Add(new AssetsSelector
+        {
+            initialPosition = UIMenu.InitialPositions.Opened,
+            closedPosition = new(-Screen.Width, 0f, 0f),
+            animationTime = 0.45f,
+            easeType = InterpolationAnimation.EaseInOutType.QuadEaseOut,
+            m_TrayHeight = tray.AddGroup("TrayHeight", 0f, TRAY_TOP).Transform,
+        });
+        var categories = tray.AddGroup("Categories");
+        categories.Transform.LocalPosition = new(0f, 0f, -1f);
+        categories.Add(new AssetsSelectorCategories { m_CurrentView = view });
+
+        var things = tray.AddGroup("SubCategories");
+        var tabs = things.AddGroup("Tabs");
+        tabs.Transform.LocalPosition = new(0f, 0f, 1f);
+        var back = things.AddButton("Back", "Buttons/back", -330f, -436f, 104f, new UIButton { m_TouchPriority = BEFORE_THE_STAGE });
+        back.Transform.LocalPosition -= new Vector3(0f, 0f, 1f);
+        var menu = ItemStrip.Build(things.AddGroup("Strip", 72f, -436f));
+        var manager = things.Add(new MirelleItemManager
+        {
+            m_SubjectsList = [menu],
+            m_draggableScrollItemController = menu,
+            m_DraggableItemContainerManager = (MirelleDraggableItemContainerManager?)menu.m_ItemContainersManager,
+        });
+        things.Add(new WornMark { m_Menu = menu });
+        things.Add(new RowArrival { m_Menu = menu });
+        AddBin(anchor, categories, things);
+        things.Add(new AssetsSelectorSubCategories { m_SubjectsList = [back], m_SubCategoriesTabsHolder = tabs, m_ScrollerItemManager = manager });
+        return selector;
+    }
+
+    private static void AddBin(SceneObject anchor, SceneObject categories, SceneObject things)
+    {
+        // it waits below the screen
+        var bin = anchor.AddGroup("Bin", 0f, -630f);
+        bin.Transform.LocalPosition -= new Vector3(0f, 0f, 1f);
+        bin.Add(new TrayBin
+        {
+            m_Closed = bin.AddPicture("DressUp/bin", width: 150f).Owner,
+            m_Open = bin.AddPicture("DressUp/bin-open", width: 150f).Owner,
+            m_Sinking = [categories.Transform, things.Transform],
+        });
+    }
+
+    public static StaticMenu AddStaticMenu(this SceneObject screen, Camera pictureCamera)
+    {
+        var menu = screen.AddGroup("StaticMenu");
+        var home = menu.AddButton("Home", "Buttons/home", -326f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.HomeButton, m_TouchPriority = BEFORE_THE_STAGE });
+        var others = menu.AddGroup("Others", 0f, 130f);
+        var recycle = others.AddButton("Restart", "Buttons/restart", 218f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.RecycleButton, m_TouchPriority = BEFORE_THE_STAGE });
+        var save = others.AddButton("Save", "Buttons/save", 326f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.SaveToAlbumButton, m_TouchPriority = BEFORE_THE_STAGE });
+        return menu.Add(new StaticMenu
+        {
+            menuObjectToAnimate = others,
+            initialPosition = UIMenu.InitialPositions.Closed,
+            openedPosition = Vector3.Zero,
+            animationTime = 0.35f,
+            easeType = InterpolationAnimation.EaseInOutType.QuadEaseOut,
+            m_HomeButton = home,
+            m_RecycleButton = recycle,
+            m_SaveToAlbumButton = save,
+            m_SubjectsList = [home, recycle, save],
+            m_HomeButtonSfx = Resources.Load<SoundClip>("Audio/SFX/home"),
+            m_PictureCamera = pictureCamera,
+        });
+    }
+
+    /// <summary>She comes as Mirelle, in the first dress of her pack.</summary>
+    public static void AddCharacter(this SceneObject screen)
+    {
+        var character = screen.AddGroup("Character", 0f, 40f);
+        character.Transform.LocalScale = new(1.1f, 1.1f, 1f);
+        var containers = new List<SceneObject>();
+        for (int i = 0; i < s_CharacterLayers.Length; i++)
+            containers.Add(character.AddContainer(s_CharacterLayers[i], new(0f, 0f, -0.5f * i)));
+        foreach (var container in containers)
+            if (container.Get<AssetsContainer>()!.assetSubCategory is AssetsSubCategories.Characters or AssetsSubCategories.HairStyles or AssetsSubCategories.Dresses or AssetsSubCategories.Shoes)
+                container.PutFirstItem();
+        character.Add<Hop>();
+        character.Add(new CharacterManager { assetsContainersObjList = containers });
+    }
+
+    public static SceneObject AddContainer(this SceneObject parent, AssetsSubCategories subCategory, Vector3 place)
+    {
+        var container = parent.AddGroup(subCategory.EnumToString());
+        container.Transform.LocalPosition = place;
+        container.Add(new AssetsContainer { assetSubCategory = subCategory });
+        return container;
+    }
+
+    /// <summary>As if it had been put on, but without a sparkle.</summary>
+    public static void PutFirstItem(this SceneObject container)
+    {
+        var item = new CatalogueItem(DLCPacksManager.DLCPacks.MirellePack, container.Get<AssetsContainer>()!.assetSubCategory, 1);
+        string path = AssetLoader.Instance.GetAssetPath($"Res_{item.Name}", item.Pack.EnumToString(), item.Category.EnumToString(), item.SubCategory.EnumToString());
+        AssetLoader.Instance.SetLayerRecursively(Resources.Load<Template>(path)?.Instantiate(container), GameConstants.PICTURE_ITEM_LAYER);
+    }
+
+    /// <summary>Sees the whole picture, and nothing of the interface. It is off: it draws when a picture is saved.</summary>
+    public static Camera AddPictureCamera(this SceneObject screen)
+    {
+        var home = screen.AddGroup("PictureCamera");
+        home.Transform.LocalPosition = new(0f, 0f, -1000f);
+        return home.Add(new Camera { Enabled = false, LayerMask = Layers.Mask(GameConstants.PICTURE_ITEM_LAYER), ClearColor = Color.White });
+    }
+}

@@ -1,0 +1,181 @@
+namespace Game;
+
+public sealed class DressUpTests : IDisposable
+{
+    private const float ROW = -437f;
+    private const float FIRST_THING = -207f;
+    private const float THING_WIDTH = 120f;
+
+    private readonly string m_Folder = Directory.CreateTempSubdirectory("game-test-").FullName;
+    private readonly TestGame m_Game;
+
+    public DressUpTests()
+    {
+        m_Game = new TestGame(m_Folder);
+        m_Game.Run(1.0);
+        m_Game.Tap("ContinueButton");
+        m_Game.Run(1.5);
+        m_Game.Tap("Play");
+        m_Game.Run(6.0);
+        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+    }
+
+    public void Dispose()
+    {
+        m_Game.Dispose();
+        Directory.Delete(m_Folder, recursive: true);
+    }
+
+    private static int OnStage => SceneObject.FindAll<DraggableObject>().Count;
+
+    [Fact]
+    public void A_child_makes_a_picture_and_keeps_it()
+    {
+        Open("backgrounds");
+        TapThing(2);
+        Open("clothes");
+        TapThing(1);
+        Open("accessories");
+        TapThing(0);
+        m_Game.Run(0.6);
+
+        // let go in the frame right after the last move
+        PullOut(1, new(250f, 200f));
+        Open("text-bubbles");
+        PullOut(0, new(-200f, 300f));
+        ScreenKeyboard.Type("Me");
+        m_Game.Step(2);
+        Assert.Equal(3, OnStage);
+
+        var before = m_Game.Picture();
+        m_Game.Tap("Save");
+        string folder = Path.Combine(Folders.Pictures, "Sharing");
+        for (int i = 0; i < 500 && !m_Game.Has("DialogPrompt"); i++)
+        {
+            Thread.Sleep(10);
+            m_Game.Step();
+        }
+        var saved = Texture.FromEncoded(File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder))))!;
+        Assert.Equal(new Vector2(1536f, 1728f), saved.Size);
+
+        // as it was on the screen: the wall, her face, the dropped hat; without the buttons in the corners and the tray below
+        foreach (var place in new Vector2[] { new(-350f, 100f), new(0f, 200f), new(250f, 200f), new(-200f, 330f), new(0f, -330f) })
+            Assert.Equal(0f, Difference(Screen(before, place), Saved(place)), 0.1f);
+        Assert.True(Difference(Screen(before, new(-326f, 490f)), Saved(new(-326f, 490f))) > 0.3f);
+
+        Color Saved(Vector2 place) => saved.GetPixel((int)(2f * (place.X + 384f)), (int)(2f * (place.Y + 352f)));
+    }
+
+    [Fact]
+    public void A_popup_hides_the_tray_and_gives_it_back_as_it_was()
+    {
+        Open("accessories");
+        Assert.Equal(3, Tabs());
+        GenericFunctions.ShowKorvoMessageBox("Hello");
+        m_Game.Run(1.0);
+        Assert.Equal((0, false), (Tabs(), m_Game.Has("Home")));
+        GenericFunctions.TriggerCloseFlowAction();
+        m_Game.Run(1.0);
+        Assert.Equal((3, true), (Tabs(), m_Game.Has("Home")));
+
+        // a tray in mid-slide goes on
+        m_Game.Tap("Back");
+        m_Game.Run(0.2);
+        GenericFunctions.ShowKorvoMessageBox("Hello");
+        m_Game.Run(1.0);
+        GenericFunctions.TriggerCloseFlowAction();
+        m_Game.Run(1.0);
+        Assert.True(AssetsSelector.Instance.IsOpened);
+        Open("clothes");
+        Assert.Equal(5, Tabs());
+
+        static int Tabs() => SceneObject.FindAll<SubCategoryButton>().Count;
+    }
+
+    [Fact]
+    public void The_tray_opens_what_was_pressed_and_marks_what_she_wears()
+    {
+        Open("clothes");
+        Assert.Equal("-", Marked());
+        TapTab(2);
+        Assert.Equal("MirellePack_Clothes_Dresses_01", Marked());
+        TapThing(3);
+        Assert.Equal("MirellePack_Clothes_Dresses_04", Marked());
+        TapTab(0);
+        TapThing(1);
+        Assert.Equal("MirellePack_Clothes_Tops_02", Marked());
+        m_Game.Tap("Restart");
+        m_Game.Step(2);
+        Assert.Equal("-", Marked());
+
+        // nothing happens to who presses while the tray slides
+        m_Game.Tap("Back");
+        m_Game.Run(0.1);
+        m_Game.Tap("Back");
+        m_Game.Run(1.0);
+        Assert.True(AssetsSelector.Instance.IsOpened);
+
+        static string Marked() => SceneObject.FindAll<ItemContainer>().Find(c => c.ScrollDataItem is { ItemIsHighlighted: true })?.m_ItemId ?? "-";
+    }
+
+    [Fact]
+    public void Starting_anew_empties_the_picture_and_home_leads_out_once()
+    {
+        Open("decorations");
+        TapThing(1);
+        m_Game.Run(0.7);
+        PullOut(2, new(200f, 0f));
+        Assert.Equal(2, OnStage);
+        m_Game.Tap("Restart");
+        m_Game.Step();
+        Assert.Equal(0, OnStage);
+
+        m_Game.Tap("Home");
+        TapThing(0);
+        m_Game.Run(0.1);
+        Assert.Equal(0, OnStage);
+        m_Game.Run(5.0);
+        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        m_Game.Tap("Play");
+        m_Game.Run(6.0);
+        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+        Open("decorations");
+        TapThing(1);
+        m_Game.Run(0.7);
+        Assert.Equal(1, OnStage);
+        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Warning", StringComparison.Ordinal) || line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    private void Open(string category)
+    {
+        if (AssetsSelector.Instance.IsClosed)
+        {
+            m_Game.Tap("Back");
+            m_Game.Run(0.6);
+        }
+        m_Game.Tap(category);
+        m_Game.Run(0.8);
+    }
+
+    private void TapTab(int index)
+    {
+        m_Game.Tap($"Tab{index}");
+        m_Game.Run(0.5);
+    }
+
+    private void TapThing(int place)
+    {
+        m_Game.Tap(FIRST_THING + place * THING_WIDTH, ROW);
+        m_Game.Run(0.1);
+    }
+
+    private void PullOut(int place, Vector2 to)
+    {
+        m_Game.Drag(new(FIRST_THING + place * THING_WIDTH, ROW), to);
+        m_Game.Run(0.1);
+    }
+
+    private static Color Screen(Texture picture, Vector2 place) => picture.GetPixel((int)(place.X + 384f), (int)(place.Y + 512f));
+
+    private static float Difference(Color a, Color b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B);
+}
