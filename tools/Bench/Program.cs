@@ -11,9 +11,15 @@ if (args is ["first-picture"])
 Console.WriteLine($"{Environment.ProcessorCount} processors, {System.Runtime.InteropServices.RuntimeInformation.OSDescription}");
 Console.WriteLine();
 Console.WriteLine($"{"",-52}{"median",10}{"worst",10}{"garbage",12}");
+if (args is ["menus"])
+{
+    Menus();
+    return;
+}
 Drawing(768, 1024);
 Drawing(1000, 1333);
 Steps();
+Menus();
 Starting();
 
 // A frame's picture, until the last pixel stands.
@@ -67,6 +73,29 @@ static void Steps()
     }
 }
 
+// From the choice of a tab, or the tap on a thing, to the picture that shows it.
+static void Menus()
+{
+    using var bench = new MenuBench();
+    Measure("the game at rest", 200, _ => bench.Step());
+    var menus = bench.Menus.ToList();
+    foreach (var menu in menus)
+        Report("menu of 60 things, never seen before", [MillisecondsOf(() => bench.Fill(menu))], null);
+    Measure("menu of 60 things, seen before", 100, i => bench.Fill(menus[i % menus.Count]));
+    // code that is still being optimised makes garbage of its own
+    for (int i = 0; i < 16 * MenuBench.TURN; i++)
+        bench.Scroll(i);
+    Measure("scrolling it", 4 * MenuBench.TURN, bench.Scroll);
+
+    var putOn = new List<double>();
+    for (int i = 0; i < 40; i++)
+    {
+        bench.Rest();
+        putOn.Add(MillisecondsOf(() => bench.PutOn(i)));
+    }
+    Report("putting on a dress", putOn[1..], null);
+}
+
 // From the start of a process to the first picture of the game's first scene.
 static void Starting()
 {
@@ -104,6 +133,13 @@ static void Measure(string name, int frames, Action<int> work)
         milliseconds.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
     Report(name, milliseconds, (GC.GetAllocatedBytesForCurrentThread() - garbage) / frames);
+}
+
+static double MillisecondsOf(Action work)
+{
+    long start = Stopwatch.GetTimestamp();
+    work();
+    return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 }
 
 static void Report(string name, List<double> milliseconds, long? garbage)

@@ -3,7 +3,7 @@ using static Game.AssetsManager;
 namespace Game;
 
 /// <summary>What the templates of the catalogue are made of.</summary>
-internal static class ItemTemplates
+public static class ItemTemplates
 {
     /// <summary>A card of the tray, with the room that belongs to it.</summary>
     public static readonly Vector2 CARD_SIZE = new(116f, 120f);

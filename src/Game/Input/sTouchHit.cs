@@ -26,7 +26,7 @@ public struct sTouchHit(int fingerId, TouchHandler.Priority touchPriority, Trans
 
     public readonly int CompareTo(sTouchHit other)
     {
-        int order = m_TouchPriority.CompareTo(other.m_TouchPriority);
+        int order = ((int)m_TouchPriority).CompareTo((int)other.m_TouchPriority); // enumerations would be boxed
         return order != 0 ? order : m_Distance.CompareTo(other.m_Distance);
     }
 

@@ -218,6 +218,9 @@ public partial class BaseItemController
 
     private static void Empty(ItemContainer container)
     {
+        // its content was destroyed while it lay here, and nobody else would clear it away
+        if (container is { ScrollDataItem: { } entry, Item: { } item } && !entry.Exists() && item.Exists())
+            item.DestroyNow();
         container.ScrollDataItem = null;
         container.Item = null;
     }
