@@ -96,7 +96,7 @@ public sealed class AssetLoader : Component
             return;
         if (template != null)
             Place(template, request);
-        Resources.UnloadUnused();
+        GenericFunctions.UnloadResources();
         s_AssetLoadedSuccess.Value?.Invoke(request.Describe(assetNameWithIndex));
     }
 
@@ -123,7 +123,7 @@ public sealed class AssetLoader : Component
     {
         if (container.Transform.ChildCount > 0)
             container.Transform.GetChild(0).Owner.DestroyNow();
-        Resources.UnloadUnused();
+        GenericFunctions.UnloadResources();
     }
 
     /// <summary>None when there is no such template.</summary>

@@ -75,9 +75,8 @@ public partial class BaseItemController : SubjectObserver
     {
         get
         {
-            if (!m_ItemContainersParent.Exists())
-                m_ItemContainersParent = new SceneObject("ItemContainer", Owner);
-            return m_ItemContainersParent;
+            CreateItemContainerParentIfNull();
+            return m_ItemContainersParent!;
         }
         set => m_ItemContainersParent = value;
     }
@@ -231,6 +230,12 @@ public partial class BaseItemController : SubjectObserver
     protected internal void NotifyObservers(eNotifyState state) => NotifyObservers(s_NotifyStates[(int)state]);
 
     protected virtual void PlayRandomSelectionSFX() => AudioManager.Instance?.PlayRandomSFX(m_SFXSelectionItems);
+
+    private void CreateItemContainerParentIfNull()
+    {
+        if (!m_ItemContainersParent.Exists())
+            m_ItemContainersParent = new SceneObject("ItemContainer", Owner);
+    }
 
     private void CreateCenterPointIfNull()
     {

@@ -17,7 +17,7 @@ public sealed class DraggableItemContainer : ItemContainer
     private DraggableItemContainerManager? m_ItemContainersManager;
     private bool m_IsReadyForDestruction;
     private SceneObject? m_OriginalContainer;
-    private Vector3 m_LastValidPosition;
+    private Vector3 mLastValidTransform;
     private bool m_HasBeenCloned;
     private Action<DraggableItemContainer>? m_OnItemDraggedOut;
     private Action<SceneObject>? m_ContainerCloned;
@@ -71,9 +71,9 @@ public sealed class DraggableItemContainer : ItemContainer
     protected override void OnUpdate()
     {
         if (float.IsNaN(Transform.Position.X))
-            Transform.Position = m_LastValidPosition;
+            Transform.Position = mLastValidTransform;
         else
-            m_LastValidPosition = Transform.Position;
+            mLastValidTransform = Transform.Position;
     }
 
     protected override void OnPause(bool isPaused)

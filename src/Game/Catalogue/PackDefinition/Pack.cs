@@ -5,12 +5,14 @@ public sealed class Pack(string name)
 {
     private const string TO_STRING_FORMAT = "[Pack Name={0}]";
 
+    private readonly List<PackItem> m_Items = [];
+
     public string Name => name;
 
-    public List<PackItem> Items { get; } = [];
+    public List<PackItem> Items => m_Items;
 
     /// <summary>The last one of several.</summary>
-    public PackItem? GetItem(string itemName) => Items.FindLast(item => item.Name == itemName);
+    public PackItem? GetItem(string itemName) => m_Items.FindLast(item => item.Name == itemName);
 
     public bool Contains(string itemName) => GetItem(itemName) != null;
 
