@@ -8,10 +8,13 @@ public sealed class MainMenuView : View
     private const string PHOTO_FUN_VIEW_KEY = "PHOTO_FUN";
     private const string DRESS_UP_VIEW_KEY = "DRESS_UP";
     private const string DRESS_UP_ACTION_KEY = "ACTION_GO_TO_DRESSUP";
+    private const string GO_TO_PHOTO_FUN_ACTION_KEY = "GO_TO_PHOTO_FUN";
     private const string WELCOME_VO_KEY = "mainmenu/welcome";
     private const string DRESS_UP_VO_KEY = "mainmenu/dressup";
+    private const string PHOTO_FUN_VO_KEY = "mainmenu/photofun";
     private const string PROMPT_VO_KEY = "mainmenu/prompt";
     private const string BUTTON_SFX_KEY = "button_sound";
+    private const string CAMERA_RESTRICTION_KEY = "CAMERA_RESTRICTION_TEXT";
     private const string DEFAULT_LOCALIZATION_KEY = "EN";
 
     /// <summary>Titles whose clips are named otherwise than their language.</summary>
@@ -101,11 +104,42 @@ public sealed class MainMenuView : View
                 RemoveHubButton();
                 LoadScene(AudioLoader.Instance.GetVOAt(DRESS_UP_VO_KEY, 0), DRESS_UP_ACTION_KEY);
                 break;
+            case ButtonsIDs.PHOTO_FUN_BUTTON:
+                StopAllAudio();
+                Telemetry.MainMenuPhoto_Tapped();
+                Telemetry.MainMenuPhoto_Tapped_Paid();
+                RemoveHubButton();
+                RequestCameraPermission();
+                break;
             case ButtonsIDs.SETTINGS_BUTTON:
                 StopAllAudio();
                 RemoveHubButton();
                 break;
         }
+    }
+
+    private void RequestCameraPermission()
+    {
+        var status = Permissions.GetDeviceStatus(Permissions.eMediaType.CAMERA);
+        if (status == Permissions.eStatusType.UNKNOWN)
+            Permissions.RequestPermission(Permissions.eMediaType.CAMERA, Owner.Name, nameof(CheckForCameraPermissionGranted));
+        else
+            CheckForCameraPermissionGranted(status.ToString());
+    }
+
+    /// <summary>The device's answer. Without a camera the photo screen still takes pictures from the album.</summary>
+    private void CheckForCameraPermissionGranted(string status)
+    {
+        if (status == nameof(Permissions.eStatusType.GRANTED))
+            GoToPhotoFun();
+        else if (status is nameof(Permissions.eStatusType.RESTRICTED) or nameof(Permissions.eStatusType.DENIED))
+            GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(CAMERA_RESTRICTION_KEY, "")!, GoToPhotoFun);
+    }
+
+    private void GoToPhotoFun()
+    {
+        AudioManager.Instance?.StopMusic(fadeOut: false);
+        LoadScene(AudioLoader.Instance.GetVOAt(PHOTO_FUN_VO_KEY, 0), GO_TO_PHOTO_FUN_ACTION_KEY);
     }
 
     private void ShowTitle()

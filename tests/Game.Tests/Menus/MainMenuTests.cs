@@ -57,6 +57,29 @@ public class MainMenuTests
         Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView.Key);
     }
 
+    [Theory]
+    [InlineData(true, "GRANTED", "PHOTO_FUN")]
+    [InlineData(false, "GRANTED", "PHOTO_FUN")]
+    [InlineData(false, "DENIED", "DIALOG_PROMPT")]
+    public void The_photo_screen_comes_once_the_camera_question_is_settled(bool isGranted, string answer, string view)
+    {
+        using var game = Open();
+        Permissions.Device = new Answers(isGranted, answer);
+
+        // shown together with the screen that it opens
+        FlowManager.Instance.CurrentView!.GetAllInChildren<UIButton>(includeInactive: true).Single(button => button.Name == "Photo").Owner.IsActive = true;
+        game.Tap("Photo");
+        game.Run(6);
+        Assert.Equal(view, FlowManager.Instance.CurrentView?.Key);
+    }
+
+    private sealed class Answers(bool isGranted, string answer) : IDevicePermissions
+    {
+        public bool IsGranted(int mediaType) => isGranted;
+
+        public void Request(int mediaType, string objectName, string methodName) => PluginMessages.Send(objectName, methodName, answer);
+    }
+
     private sealed class Barrier : ViewComponent
     {
         public bool IsOpen { get; set; }
