@@ -26,6 +26,16 @@ internal sealed class GameProcess : IDisposable
         m_Process.BeginErrorReadLine();
     }
 
+    /// <summary>What the player has put into the album.</summary>
+    public string[] SavedPictures
+    {
+        get
+        {
+            string album = Path.Combine(m_Data.FullName, "Pictures", "Sharing");
+            return Directory.Exists(album) ? Directory.GetFiles(album, "*.png") : [];
+        }
+    }
+
     /// <summary>What it wrote to the error stream.</summary>
     public string Complaints => m_Complaints.ToString();
 
