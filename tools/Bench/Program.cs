@@ -16,10 +16,16 @@ if (args is ["menus"])
     Menus();
     return;
 }
+if (args is ["room"])
+{
+    Room();
+    return;
+}
 Drawing(768, 1024);
 Drawing(1000, 1333);
 Steps();
 Menus();
+Room();
 Starting();
 
 // A frame's picture, until the last pixel stands.
@@ -94,6 +100,17 @@ static void Menus()
         putOn.Add(MillisecondsOf(() => bench.PutOn(i)));
     }
     Report("putting on a dress", putOn[1..], null);
+}
+
+// A child looks at her finished picture, and keeps it.
+static void Room()
+{
+    using var bench = new RoomBench();
+    string room = $"her room with {bench.Things} things";
+    Measure($"{room}, a frame", 400, _ => bench.Step());
+    Report("keeping the picture", [.. Enumerable.Range(0, 10).Select(_ => MillisecondsOf(bench.Save))], null);
+    bench.StopDrawing();
+    Measure($"{room}, a frame without its picture", 400, _ => bench.Step());
 }
 
 // From the start of a process to the first picture of the game's first scene.

@@ -1,0 +1,78 @@
+using Game;
+using KorvoStudios;
+using static Game.AssetsManager;
+
+namespace Bench;
+
+/// <summary>The screen on which the doll is dressed, with as many things on the stage as a child may put there.</summary>
+internal sealed class RoomBench : IDisposable
+{
+    private static readonly AssetsSubCategories[] s_Kinds =
+        [AssetsSubCategories.Hats, AssetsSubCategories.SubCharacters, AssetsSubCategories.Objects, AssetsSubCategories.TextBubbles, AssetsSubCategories.CharacterStickers];
+
+    private readonly ManualClock m_Clock = new();
+    private readonly DirectoryInfo m_Folder = Directory.CreateTempSubdirectory("bench-");
+    private readonly Engine m_Engine;
+
+    public RoomBench()
+    {
+        m_Engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Error, Clock = m_Clock, DataFolder = m_Folder.FullName });
+        m_Engine.Start(GameStart.List);
+        Run(seconds: 1);
+        FlowManager.Instance.TriggerAction("ACTION_GO_TO_DRESSUP");
+        Run(seconds: 6);
+        for (int i = 0; i < DraggableObjectsManager.MAX_COUNT_OVERALL_DRAGGABLE_ASSETS; i++)
+            Drop(s_Kinds[i % s_Kinds.Length], 1 + i / s_Kinds.Length % 2, new(-300f + 25f * i, -200f + 20f * i, 0f));
+        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_EndTextBubbleEditing);
+        Run(seconds: 6);
+    }
+
+    public int Things => SceneObject.FindFirst<DraggableObjectsManager>()?.TotalDraggablesCount ?? 0;
+
+    public void Step()
+    {
+        m_Clock.Advance(1.0 / 60.0);
+        m_Engine.Step();
+    }
+
+    /// <summary>What remains of a frame is the game's own work.</summary>
+    public void StopDrawing()
+    {
+        foreach (var camera in SceneObject.FindAll<Camera>())
+            camera.Enabled = false;
+    }
+
+    /// <summary>Until the game goes on; the rest is done meanwhile.</summary>
+    public void Save()
+    {
+        GenericFunctions.SaveImage(SceneObject.Find("PictureCamera")!.Get<Camera>());
+        Step();
+    }
+
+    public void Dispose()
+    {
+        m_Engine.Dispose();
+        m_Folder.Delete(recursive: true);
+    }
+
+    private void Drop(AssetsSubCategories kind, int number, Vector3 place)
+    {
+        var item = new CatalogueItem(DLCPacksManager.DLCPacks.MirellePack, kind, number);
+        AssetsManager.Instance.InitAssetsCategory(item.Category);
+        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetDragged, new SceneAssetData
+        {
+            Category = item.Category,
+            SubCategory = kind,
+            AssetIndex = number,
+            AssetNameWithIndex = item.Name,
+            WorldPosition = place,
+        });
+        Step();
+    }
+
+    private void Run(int seconds)
+    {
+        for (int i = 0; i < 60 * seconds; i++)
+            Step();
+    }
+}
