@@ -23,7 +23,6 @@ internal sealed class MenuBench : IMessageHandler, IDisposable
         m_Engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Error, Clock = m_Clock });
         m_Engine.Start(GameStart.List);
         Rest();
-        DLCPacksManager.Instance.Init();
         m_Container = new SceneObject("Container");
         m_Menu = ItemStrip.Build(new SceneObject("Tray") { Transform = { Position = new(72f, -436f, -10f) } });
         m_Nothing = Resources.Load<Template>(AssetLoader.Instance.GetEmptyScrollDataPrefabPath())!.Instantiate<MirelleScrollData>();

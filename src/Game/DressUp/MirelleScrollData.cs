@@ -53,7 +53,7 @@ public sealed class MirelleScrollData : ScrollData
         m_DLCPacks.Clear();
         var groups = GetAllInChildren<ScrollDataDLCPack>();
         foreach (var pack in DLCPacksManager.Instance.OrderedPacks)
-            if (groups.Find(group => group.Name == pack.EnumToString()) is { } found)
+            if (groups.Find(group => group.Name == pack.EnumToString()) is { } found && !m_DLCPacks.Contains(found))
                 m_DLCPacks.Add(found);
     }
 }

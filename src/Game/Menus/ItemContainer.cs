@@ -153,6 +153,12 @@ public class ItemContainer : SubjectObserver, ITouchable
 
     protected override void OnDestroy()
     {
+        // the finger that holds it can't end its touch here any more, and the menu would wait for that
+        if (m_TouchState is TouchStates.TouchStart or TouchStates.TouchMove)
+        {
+            (m_TouchState, m_TouchSubState) = (TouchStates.TouchEnd, TouchSubStates.TouchFail);
+            NotifyObservers();
+        }
         base.OnDestroy();
         StopAllRoutines();
         ScrollController = null;

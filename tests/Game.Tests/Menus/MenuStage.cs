@@ -8,22 +8,24 @@ internal sealed class MenuStage : IDisposable
 
     /// <param name="entries">"E01", "E02" and so on. The strip shows five.</param>
     /// <param name="settings">Changes the menu before it wakes.</param>
-    public MenuStage(int entries, Action<DraggableScrollItemController>? settings = null)
+    /// <param name="isVertical">It runs downwards, else to the right.</param>
+    public MenuStage(int entries, Action<DraggableScrollItemController>? settings = null, bool isVertical = false)
     {
         var home = new SceneObject("Menu") { IsActive = false };
         Menu = home.Add(new DraggableScrollItemController
         {
-            m_BeginClippingPoint = Point("Begin", -310f, home),
-            m_EndClippingPoint = Point("End", 310f, home),
+            m_BeginClippingPoint = Point("Begin", isVertical ? new(0f, 310f, 0f) : new(-310f, 0f, 0f), home),
+            m_EndClippingPoint = Point("End", isVertical ? new(0f, -310f, 0f) : new(310f, 0f, 0f), home),
             m_ItemContainersManager = new SceneObject("Clones", home).Add(new MirelleDraggableItemContainerManager()),
             m_FixedPadding = 20f,
+            m_IsVertical = isVertical,
             m_ScrollBehaviourType = ScrollItemController.eScrollBehaviour.MOMENTUM,
         });
         settings?.Invoke(Menu);
         m_Ear = home.Add(new Ear { m_SubjectsList = [Menu] });
         var area = TouchStage.Thing("Area", 0f, 0f, z: -5f);
         area.Parent = home;
-        area.Get<BoxCollider>()!.Size = new(700f, 120f, 0f);
+        area.Get<BoxCollider>()!.Size = isVertical ? new(120f, 700f, 0f) : new(700f, 120f, 0f);
         area.Add(new ScrollTouchController { m_ScrollItemController = Menu });
         home.IsActive = true;
         Menu.ScrollData = Content(entries);
@@ -36,7 +38,7 @@ internal sealed class MenuStage : IDisposable
     public string Events => string.Join(", ", m_Ear.Events);
 
     /// <summary>The numbers of the entries in the containers, from the strip's begin on.</summary>
-    public string Shown => string.Join(" ", Menu.ItemContainers.OrderBy(c => c.Transform.Position.X)
+    public string Shown => string.Join(" ", Menu.ItemContainers.OrderBy(c => Menu.IsVertical ? -c.Transform.Position.Y : c.Transform.Position.X)
         .Select(c => c.Get<ItemContainer>()!).Select(c => c.Item is { IsActiveInHierarchy: true } ? c.m_ItemId[1..].TrimStart('0') : "-"));
 
     public static ScrollData Content(int entries)
@@ -59,8 +61,8 @@ internal sealed class MenuStage : IDisposable
 
     public void Dispose() => m_Stage.Dispose();
 
-    private static Transform Point(string name, float x, SceneObject parent)
-        => new SceneObject(name, parent) { Transform = { LocalPosition = new(x, 0f, 0f) } }.Transform;
+    private static Transform Point(string name, Vector3 place, SceneObject parent)
+        => new SceneObject(name, parent) { Transform = { LocalPosition = place } }.Transform;
 
     private sealed class Ear : ItemManager
     {

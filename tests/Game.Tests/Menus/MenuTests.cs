@@ -61,6 +61,45 @@ public class MenuTests
         Assert.EndsWith("rest", stage.Events);
     }
 
+    [Theory]
+    [InlineData("0+(0,0) 0>(0,60) 0>(0,300) . . . . . . 0-", "3 4 5 6 7 8 9 10 11 12", "scroll")]
+    [InlineData("0+(0,0) 0>(0,60) 0>(0,300) . . . . . . 0- 0+(0,0) 0>(0,-60) 0>(0,-330) . . . . . . 0-", "1 2 3 4 5 6 7 8 9 10", "scroll")]
+    [InlineData("0+(0,0) 0>(40,0) 0>(200,0) 0-", "1 2 3 4 5 6 7 8 9 10", "drop E03")]
+    public void A_menu_can_run_downwards(string gesture, string shown, string events)
+    {
+        using var stage = new MenuStage(12, isVertical: true);
+        stage.Play(gesture);
+        stage.Step(60);
+        Assert.Equal(shown, stage.Shown);
+        Assert.Contains(events, stage.Events);
+    }
+
+    [Theory]
+    [InlineData(true, 1, 8, true, "0 9 8")] // the short way, over the beginning
+    [InlineData(true, 1, 3, false, "2 3")]
+    [InlineData(true, 8, 1, true, "9 0 1")]
+    [InlineData(false, 3, 5, true, "4 5")]
+    [InlineData(false, 3, -1, true, "")]
+    public void A_menu_goes_to_an_entry_when_it_is_asked(bool isLoop, int from, int to, bool isClosest, string way)
+    {
+        using var stage = new MenuStage(10, menu =>
+        {
+            menu.IsLoopable = isLoop;
+            menu.FirstItemAtBegin = false;
+        });
+        stage.Menu.SnapToItem(from);
+        var seen = new List<int>();
+        stage.Menu.ScrollTo(1000f, to, isClosest, ignoreCurrentIndex: false);
+        for (int i = 0; i < 120; i++)
+        {
+            stage.Step();
+            if (stage.Menu.GetSelectedComponentIndex() is var index && index != (seen.Count > 0 ? seen[^1] : from))
+                seen.Add(index);
+        }
+        Assert.Equal(way, string.Join(" ", seen));
+        Assert.False(stage.Menu.IsScrolling);
+    }
+
     [Fact]
     public void A_tap_that_catches_a_running_strip_chooses_nothing()
     {
@@ -96,6 +135,16 @@ public class MenuTests
         stage.Step();
         Assert.Equal("1 2 3 4", stage.Shown);
         Assert.Equal(4, SceneObject.FindAll<DraggableItemContainer>().Count);
+    }
+
+    [Fact]
+    public void A_thing_that_goes_while_it_is_held_leaves_a_working_menu()
+    {
+        using var stage = new MenuStage(12);
+        stage.Play("0+(0,0) 0>(0,40) 0>(30,200)");
+        stage.Menu.m_ItemContainersManager!.DestroyDraggableItemContainer(null);
+        stage.Play("0>(30,220) 0- 0+(0,0) 0>(-60,0) 0>(-90,0) 0-");
+        Assert.Equal("touch E03, drag E03, cancel E03, touch E03, scroll, cancel E03, let go", stage.Events);
     }
 
     [Theory]
