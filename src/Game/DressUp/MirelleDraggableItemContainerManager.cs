@@ -19,6 +19,7 @@ public sealed class MirelleDraggableItemContainerManager : DraggableItemContaine
         {
             TakeOver(source, container);
             LeaveCardBehind(source);
+            StageSize.Reach(source);
         }
         Exchange(objectToClone, copy);
         m_ClonedItemContainers.Add(objectToClone);

@@ -8,6 +8,9 @@ public sealed class DraggableObject : Component, ITouchable
     private const float BORDER_PADDING = 20f;
     private const float DRAG_TOLERANCE = 10f;
 
+    /// <summary>So much of a thing must be free for a child's finger, in units.</summary>
+    private const float FINGER = 30f;
+
     private TransformableController? m_TransformableController;
     private Vector2 m_LastTouchedPosition;
     private bool m_HasBeenDragged;
@@ -50,15 +53,21 @@ public sealed class DraggableObject : Component, ITouchable
     public void SetDraggableContainerTransform() => GetInChildren<BubbleText>()?.DraggableContainerTransform = Transform;
 
     /// <summary>Wherever it was left, a child can get hold of it again: enough of it is seen, and it doesn't hang into the deletion area.</summary>
-    public void KeepInPicture()
+    /// <param name="seen">The part of it that is seen at least, in each direction.</param>
+    public void KeepInPicture(float seen)
     {
         if (Get<Collider>() is not { } shape || Camera.Main is not { } camera)
             return;
         var (middle, size) = (shape.Bounds.Center, shape.Bounds.Size);
-        var place = Vector3.Clamp(middle, camera.ViewportToWorld(Vector3.Zero) - size / 4f, camera.ViewportToWorld(Vector3.One) + size / 4f);
-        if (SelectorObjectCollider.Instance is { } deletionArea && place.Y > deletionArea.UpperEdge)
-            place.Y = Math.Max(place.Y, deletionArea.UpperEdge + size.Y / 2f + 1f);
+        var (low, high) = (camera.ViewportToWorld(Vector3.Zero) + size * (seen - 0.5f), camera.ViewportToWorld(Vector3.One) - size * (seen - 0.5f));
+        var place = Vector3.Max(Vector3.Min(middle, high), low);
+        float edge = SelectorObjectCollider.Instance?.UpperEdge ?? float.MinValue;
+        bool isThrownAway = place.Y < edge;
+        if (!isThrownAway)
+            place.Y = Math.Max(place.Y, edge + size.Y / 2f + 1f);
         Transform.Position += (place - middle) with { Z = 0f };
+        if (!isThrownAway)
+            ComeOutFromUnderButtons(shape);
     }
 
     /// <summary>Whoever holds it lets go.</summary>
@@ -77,7 +86,7 @@ public sealed class DraggableObject : Component, ITouchable
     public void OnTouchEnded(TouchEvent touch)
     {
         BorderPadding(touch);
-        KeepInPicture();
+        KeepInPicture(seen: 0.25f);
         if (ManagedObject.Exists() && SelectorObjectCollider.Instance is { } deletionArea && Get<Collider>()?.Bounds.Center.Y < deletionArea.UpperEdge)
         {
             deletionArea.ThrowAway(ManagedObject);
@@ -119,6 +128,20 @@ public sealed class DraggableObject : Component, ITouchable
             Transform.Position += new Vector3(part.X, 0f, 0f);
         else if (touch.position.Y > Screen.Height - BORDER_PADDING)
             Transform.Position -= new Vector3(0f, part.Y, 0f);
+    }
+
+    /// <summary>Small things could lie where no finger reaches them.</summary>
+    private void ComeOutFromUnderButtons(Collider shape)
+    {
+        foreach (var button in SceneObject.FindAll<UIButton>())
+        {
+            if (button.Get<Collider>()?.Bounds is not { } cover)
+                continue;
+            var thing = shape.Bounds;
+            bool isHidden = thing.Min.X > cover.Min.X - FINGER && thing.Max.X < cover.Max.X + FINGER && thing.Min.Y > cover.Min.Y - FINGER && thing.Max.Y < cover.Max.Y + FINGER;
+            if (isHidden)
+                Transform.Position += new Vector3(0f, cover.Center.Y > 0f ? cover.Min.Y - thing.Max.Y : cover.Max.Y - thing.Min.Y, 0f);
+        }
     }
 
     /// <summary>The tapped thing goes to the back, and every other one under the finger a place forward.</summary>

@@ -49,6 +49,9 @@ public sealed partial class DraggableObjectsManager
             return;
         m_SlideOutSceneAssetData = null;
         Place(data);
+        // a dropped one may lie half outside, if the player likes
+        if (data.AssetContainer.Exists())
+            data.AssetContainer.Get<DraggableObject>()?.KeepInPicture(seen: 1f);
     }
 
     /// <summary>Six to a row, over and over, each a little nearer.</summary>

@@ -186,7 +186,7 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
             Forget(thing);
             return;
         }
-        thing.KeepInPicture();
+        thing.KeepInPicture(seen: 0.25f);
         m_CurrentManagerState = DraggableObjectsManagerStates.IDLE;
         m_TotalDraggablesCount++;
         if (m_IsTheFirstDraggable || m_TotalDraggablesCount % TUTORIAL_SCALE_ASSETS_VO_INTERVAL == 0)

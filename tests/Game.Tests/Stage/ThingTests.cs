@@ -126,6 +126,19 @@ public class ThingTests
         float Lowest() => friend!.Get<MeshCollider>()!.Bounds.Min.Y;
     }
 
+    [Fact]
+    public void A_small_thing_doesnt_stay_under_a_button()
+    {
+        using var stage = new PlayStage();
+        TouchStage.Thing("Home", -326f, 454f, z: -50f).Add(new UIButton());
+        var ring = stage.Drop(Jewelry, 1, -326f, 454f)!;
+        Assert.True(ring.Get<MeshCollider>()!.Bounds.Max.Y < 405f);
+        var place = ring.Transform.Position;
+        stage.Step();
+        stage.Play($"0+({place.X},{place.Y}) 0>(0,0) 0-");
+        Assert.Equal(0f, ring.Transform.Position.Y, 5f);
+    }
+
     [Theory]
     [InlineData("0+(0,0) 0>(376,0) 0-", 376f, 0f, -1, 0)]
     [InlineData("0+(0,0) 0>(-376,0) 0-", -376f, 0f, 1, 0)]
