@@ -33,7 +33,8 @@ public static class ItemStrip
             m_HandleTouchesOutOfBounds = false,
             IgnoreTapOnScrollingMomentum = true,
         });
-        strip.Add(new StripWindow { m_Begin = begin.Transform, m_End = end.Transform });
+        // its other end is beyond the edge of the screen
+        strip.Add(new StripWindow { m_Begin = begin.Transform });
 
         // its round corners lie over the things, and under one that is pulled out
         var left = new SceneObject("LeftEnd", strip) { Layer = layer, Transform = { LocalPosition = new(LEFT_END, 0f, -1.005f) } };

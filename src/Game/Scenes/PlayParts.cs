@@ -48,6 +48,7 @@ internal static class PlayParts
         });
         things.Add(new WornMark { m_Menu = menu });
         things.Add(new RowArrival { m_Menu = menu });
+        things.Add(new TraySwing { m_Tray = selector, m_Lying = [categories.Transform, things.Transform] });
         AddBin(anchor, categories, things);
         things.Add(new AssetsSelectorSubCategories { m_SubjectsList = [back], m_SubCategoriesTabsHolder = tabs, m_ScrollerItemManager = manager });
         return selector;

@@ -25,11 +25,16 @@ internal static class TrayTemplates
     private static SceneObject BuildCategories()
     {
         var buttons = new SceneObject(AssetsSelectorCategories.DRESSUP_PREFAB_NAME);
+        var places = new List<SceneObject>();
         for (int id = 0; id < s_Categories.Length; id++)
         {
             var (picture, x, y) = s_Categories[id];
-            buttons.AddButton(picture, $"DressUp/category-{picture}", x, y, 104f, new UIButton { m_UIButtonID = id, m_TouchPriority = TouchHandler.Priority.Interface6 });
+            places.Add(buttons.AddGroup("Place", x, y));
+            places[id].AddButton(picture, $"DressUp/category-{picture}", 0f, 0f, 104f, new UIButton { m_UIButtonID = id, m_TouchPriority = TouchHandler.Priority.Interface6 });
         }
+        // who doesn't know where to begin is shown the dresses
+        var clothes = places[(int)AssetsManager.AssetsCategories.Clothes].Transform;
+        buttons.Add(new Invitation { m_Target = clothes, m_Hand = buttons.AddHand(clothes.LocalPosition.X + 10f, clothes.LocalPosition.Y - 10f) });
         buttons.ShowOnInterface();
         return buttons;
     }
