@@ -146,6 +146,21 @@ public sealed class DressUpTests : IDisposable
         Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Warning", StringComparison.Ordinal) || line.StartsWith("Error", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void A_message_that_comes_on_the_way_home_can_be_closed_and_the_way_goes_on()
+    {
+        m_Game.Tap("Home");
+        m_Game.Step(2);
+        GenericFunctions.ShowKorvoMessageBox("Your picture is saved!");
+        m_Game.Run(4.0);
+        Assert.Equal("DIALOG_PROMPT", FlowManager.Instance.CurrentView?.Key);
+        m_Game.Tap("Confirm");
+        m_Game.Run(0.5);
+        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+        m_Game.Run(5.0);
+        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+    }
+
     private void Open(string category)
     {
         if (AssetsSelector.Instance.IsClosed)
