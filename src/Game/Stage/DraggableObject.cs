@@ -8,6 +8,9 @@ public sealed class DraggableObject : Component, ITouchable
     private const float BORDER_PADDING = 20f;
     private const float DRAG_TOLERANCE = 10f;
 
+    /// <summary>The next small move must not throw it away.</summary>
+    private const float DISTANCE_FROM_DELETION = 30f;
+
     /// <summary>So much of a thing must be free for a child's finger, in units.</summary>
     private const float FINGER = 30f;
 
@@ -63,8 +66,8 @@ public sealed class DraggableObject : Component, ITouchable
         var place = Vector3.Max(Vector3.Min(middle, high), low);
         float edge = SelectorObjectCollider.Instance?.UpperEdge ?? float.MinValue;
         bool isThrownAway = place.Y < edge;
-        if (!isThrownAway)
-            place.Y = Math.Max(place.Y, edge + size.Y / 2f + 1f);
+        if (!isThrownAway && place.Y - size.Y / 2f < edge)
+            place.Y = edge + size.Y / 2f + DISTANCE_FROM_DELETION;
         Transform.Position += (place - middle) with { Z = 0f };
         if (!isThrownAway)
             ComeOutFromUnderButtons(shape);

@@ -113,7 +113,7 @@ public class ThingTests
         Assert.True(friend.Exists() && Lowest() > -352f);
 
         middle = friend.Get<MeshCollider>()!.Bounds.Center;
-        stage.Play($"0+({middle.X},{middle.Y}) 0>({middle.X},{middle.Y - 30f})");
+        stage.Play($"0+({middle.X},{middle.Y}) 0>({middle.X},{middle.Y - 40f})");
         Assert.False(friend.Exists());
         stage.Play(". 0-");
         Assert.Equal(0, stage.Things.TotalDraggablesCount);
