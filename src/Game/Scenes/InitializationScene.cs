@@ -11,15 +11,17 @@ public sealed class InitializationScene : ISceneLayout
             [
                 new InitializationInitializer(),
                 new SaveManagerInitializer(),
+                new NativeUtilitiesInitializer(),
                 new DataServerClientInitializer(),
+                new LocalizationInitializer(),
                 new CameraManagerInitializer(),
                 new AudioManagerInitializer(),
-                new LocalizationInitializer(),
-                new NativeUtilitiesInitializer(),
+                new PackDefinitionInitializer(),
                 new KorvoTelemetryWrapperInitializer(),
                 new AdvertisementHelperInitializer(),
+
+                // the last one, since only that can hold the game back: there is none without screens
                 new FlowManagerInitializer { HaltOnFailure = true },
-                new PackDefinitionInitializer(),
             ],
             m_PostInitializationActions = [new FlowManagerPostInitializationAction()],
         });

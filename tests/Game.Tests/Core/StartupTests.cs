@@ -79,7 +79,19 @@ public class StartupTests
         Assert.Equal(["broken@1", "game@4", "first", "second"], heard);
         Assert.Contains(engine.Lines, line => line.StartsWith("Warning") && line.Contains("Module: broken"));
         Assert.Contains(engine.Lines, line => line.Contains("Module: Uninitialized dependencies (Module, DisabledModule)."));
-        Assert.Contains(engine.Lines, line => line.Contains("Module is disabled."));
+        Assert.Contains(engine.Lines, line => line == "Warning [DisabledModule] Module is disabled.");
+    }
+
+    [Fact]
+    public void Without_screens_the_game_is_not_entered()
+    {
+        using var engine = new TestEngine();
+        engine.Engine.Start(new StartList(InitializationSceneLoader.INITIALIZATION_SCENE)
+        {
+            BeforeFirstScene = [GameData.Register, UpdateRunner.CreateInstance, () => Resources.Add("XML/Flow", () => new TextAsset([]))],
+        });
+        engine.Run(1);
+        Assert.True(SceneObject.Find("StartScreen(Clone)").Exists());
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed class AppInitializer : Component
     {
         var initializer = m_CurrentInitializer = queue.Dequeue();
         m_LastStart = Time.RealTime;
-        if (initializer is null)
+        if (!initializer.Exists())
             return;
 
         initializer.Failed += OnFailed;
@@ -101,12 +101,15 @@ public sealed class AppInitializer : Component
     private static void OnHidden(InitializationScreen screen)
     {
         screen.Hidden -= OnHidden;
-        screen.Owner.Destroy();
+        screen.Destroy();
     }
 
-    private static void Invoke(IEnumerable<IInvocable?> actions)
+    private static void Invoke(IEnumerable<ScriptableAction?> actions)
     {
         foreach (var action in actions)
-            action?.Invoke();
+        {
+            if (action.Exists())
+                action.Invoke();
+        }
     }
 }

@@ -23,6 +23,9 @@ public class InitializationScreen : Component
         OnShown();
     }
 
+    /// <summary>Takes the whole picture away, not this component alone.</summary>
+    public new void Destroy() => Owner.Destroy();
+
     protected virtual void OnHidden() => Hidden?.Invoke(this);
 
     protected virtual void OnShown() => Shown?.Invoke(this);

@@ -20,18 +20,18 @@ public abstract class ModuleInitializer : ScriptableInitializer
     /// <summary>Never throws: a module that fails says so in the log and reports it.</summary>
     public override void Initialize()
     {
+        WasSkipped = false;
         try
         {
             if (!IsInitializationComplete(m_Dependencies))
                 Fail($"Uninitialized dependencies ({string.Join(", ", GetTypeNames(GetUninitialized(m_Dependencies)))}).");
 
-            WasSkipped = !IsInitialized && !IsEnabled;
             if (IsInitialized)
                 OnSuccess();
-            else if (WasSkipped)
-                Dekorvo.LogWarning(TAG, $"{GetType().Name}: Module is disabled.");
-            else
+            else if (IsEnabled)
                 InitializeModule();
+            else
+                Skip();
         }
         catch (Exception e)
         {
@@ -60,6 +60,12 @@ public abstract class ModuleInitializer : ScriptableInitializer
 
     public static string[] GetTypeNames(IEnumerable<ScriptableInitializer?> initializers)
         => [.. initializers.OfType<ScriptableInitializer>().Select(initializer => initializer.GetType().Name)];
+
+    private void Skip()
+    {
+        WasSkipped = true;
+        Dekorvo.LogWarning(GetType().Name, "Module is disabled.");
+    }
 }
 
 /// <summary>Brings up a module that has settings.</summary>

@@ -20,6 +20,10 @@ public abstract class PlatformSpecific<T>
         get => GooglePlay;
         set => GooglePlay = value;
     }
+
+    public T? GetValue() => Value;
+
+    public void SetValue(T? value) => Value = value;
 }
 
 public sealed class PlatformSpecificString : PlatformSpecific<string>
