@@ -68,6 +68,22 @@ public class AnimationTests
     }
 
     [Fact]
+    public void A_slide_goes_on_when_the_pause_ended_while_it_was_covered()
+    {
+        using var engine = new TestEngine();
+        var tray = new SceneObject("Tray");
+        Slide(tray, 1f).StartAnimation();
+        engine.Step(32);
+
+        PauseManager.Instance.Pause();
+        tray.IsActive = false;
+        PauseManager.Instance.Resume();
+        tray.IsActive = true;
+        engine.Run(1);
+        Assert.Equal(64f, tray.Transform.LocalPosition.X);
+    }
+
+    [Fact]
     public void A_stopped_slide_stays_where_it_is()
     {
         using var engine = new TestEngine();

@@ -58,6 +58,32 @@ public class SpriteTests
         Assert.Same(Resources.Load<Material>("other")!.MainTexture, sprite.MeshRenderer.SharedMaterial!.MainTexture);
     }
 
+    [Fact]
+    public void A_clip_goes_round_and_stands_still_while_the_game_is_paused()
+    {
+        using var stage = new TouchStage();
+        var atlas = Atlas("a", "b", "c", "d");
+        var clips = new SceneObject("Clips").Add(new KorvoSpriteAnimationData
+        {
+            AnimationClips = [new("wave", [.. atlas.Sprites.Select(name => new KorvoSpriteAnimationFrame(atlas, name))], FPS: 16f)],
+        });
+        var playing = new SceneObject("Playing").Add(new KorvoAnimatedSprite { AnimationData = clips });
+        var still = new SceneObject("Still").Add(new KorvoAnimatedSprite { AnimationData = clips });
+        playing.Play(0);
+        still.Play(0);
+        still.Pause();
+        Assert.Equal("a", playing.CurrentSprite);
+        stage.Step(4 * 6);
+        Assert.Equal(("c", "a"), (playing.CurrentSprite, still.CurrentSprite));
+
+        PauseManager.Instance.Pause();
+        stage.Step(4);
+        Assert.Equal("c", playing.CurrentSprite);
+        PauseManager.Instance.Resume();
+        stage.Step(4);
+        Assert.Equal(("d", "a"), (playing.CurrentSprite, still.CurrentSprite));
+    }
+
     private static KorvoSpriteAtlasData Atlas(params string[] names)
     {
         var resolutions = new[] { 4f, 2f, 1f }.Select(scale => new AtlasDataResolution(scale)).ToList();

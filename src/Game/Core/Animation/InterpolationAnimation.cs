@@ -120,7 +120,11 @@ public sealed partial class InterpolationAnimation : Component
     }
 
     /// <summary>A pause is refused by an animation that can't pause; going on always works.</summary>
-    public void Pause(bool paused) => _IsPaused = paused && _CanPause;
+    public void Pause(bool paused)
+    {
+        if (_CanPause || !paused)
+            _IsPaused = paused;
+    }
 
     protected override void OnUpdate()
     {
@@ -151,7 +155,12 @@ public sealed partial class InterpolationAnimation : Component
             _AnimatedCamera.OrthographicSize = GetInterpolationFloat(m_OldCameraSize, _NewCameraSize, m_Ratio);
     }
 
-    protected override void OnDestroy() => m_InterpolationCompleteDelegate = null;
+    protected override void OnDestroy()
+    {
+        m_InterpolationCompleteDelegate = null;
+        _AnimatedObj = null;
+        _AnimatedCamera = null;
+    }
 
     private void Begin()
     {

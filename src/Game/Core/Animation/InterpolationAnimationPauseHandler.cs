@@ -4,18 +4,7 @@ namespace Game;
 [OnePerObject]
 public sealed class InterpolationAnimationPauseHandler : PausableBehaviour
 {
-    private bool m_IsPaused;
+    protected override void OnPaused() => Get<InterpolationAnimation>()?.Pause(true);
 
-    protected override void OnPaused()
-    {
-        m_IsPaused = true;
-        Get<InterpolationAnimation>()?.Pause(true);
-    }
-
-    protected override void OnResumed()
-    {
-        if (m_IsPaused)
-            Get<InterpolationAnimation>()?.Pause(false);
-        m_IsPaused = false;
-    }
+    protected override void OnResumed() => Get<InterpolationAnimation>()?.Pause(false);
 }
