@@ -36,5 +36,6 @@ global using KorvoStudios.KorvoUI.Views.Dialogs;
 global using KorvoStudios.PackDefinitionModule;
 global using KorvoStudios.Patterns.Pooling;
 global using KorvoStudios.Telemetry;
+global using ResourceAssetLoader;
 global using Utilities;
 global using Timer = Game.Timer;

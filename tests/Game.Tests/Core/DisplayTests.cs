@@ -23,6 +23,34 @@ public class DisplayTests
     }
 
     [Fact]
+    public void A_small_picture_leaves_the_rest_of_a_large_texture()
+    {
+        using var engine = new TestEngine();
+        var camera = new SceneObject("Camera").Add(new Camera { ClearColor = Color.Red });
+        var page = new Texture(8, 8);
+        page.Fill(Color.Blue);
+        Assert.Same(page, ImageManager.RenderToTexture(camera, 4, 4, page));
+        Assert.Equal((Color.Red, Color.Red, Color.Blue, Color.Blue),
+            (page.GetPixel(0, 0), page.GetPixel(3, 3), page.GetPixel(4, 0), page.GetPixel(0, 4)));
+    }
+
+    [Fact]
+    public void A_helper_of_the_layout_never_shows()
+    {
+        using var engine = new TestEngine();
+        var template = new Template("Panel", () =>
+        {
+            var panel = new SceneObject("Panel");
+            new SceneObject("Ruler", panel).Add<EditorOnly>();
+            _ = new SceneObject("Picture", panel);
+            return panel;
+        });
+        var panel = template.Instantiate();
+        Assert.Equal("Picture", panel.Transform.GetChild(0).Owner.Name);
+        Assert.Equal(1, panel.Transform.ChildCount);
+    }
+
+    [Fact]
     public void A_ramp_shows_its_gradient_while_it_is_enabled()
     {
         using var engine = new TestEngine();

@@ -26,6 +26,9 @@ public sealed class ColorRampResource : SettingsAsset
     public int Width { get; set; } = 256;
     public int Height { get; set; } = 1;
 
+    /// <inheritdoc cref="GetTexture"/>
+    public Texture? Texture => GetTexture();
+
     /// <summary>Drawn anew whenever it is asked for; none without a gradient.</summary>
     public Texture? GetTexture()
     {

@@ -1,8 +1,11 @@
 namespace KorvoStudios.Rendering.ColorRamps;
 
-/// <summary>Shows a ramp on its object while it is enabled.</summary>
+/// <summary>Shows a ramp on a renderer while it is enabled.</summary>
 public sealed class DynamicColorRamp : Component
 {
+    /// <summary>None: the one on the same object.</summary>
+    [Authored] public Renderer? m_Renderer;
+
     private Material? m_NewMaterial;
     private Material? m_SourceMaterial;
 
@@ -11,20 +14,24 @@ public sealed class DynamicColorRamp : Component
     /// <summary>The material's texture that the ramp takes the place of.</summary>
     [Authored] public string TexturePropertyName { get; set; } = "_RampTex";
 
+    public Texture? Texture => Resource?.Texture;
+
+    protected override void OnCreate() => m_Renderer ??= Get<Renderer>();
+
     protected override void OnEnable()
     {
-        if (Get<Renderer>() is not { } renderer)
+        if (!m_Renderer.Exists() || TexturePropertyName == "")
             return;
-        m_SourceMaterial = renderer.SharedMaterial;
+        m_SourceMaterial = m_Renderer.SharedMaterial;
         m_NewMaterial = m_SourceMaterial is null ? new Material() : new Material(m_SourceMaterial);
         if (m_NewMaterial.HasProperty(TexturePropertyName))
-            m_NewMaterial.SetTexture(TexturePropertyName, Resource?.GetTexture());
-        renderer.SharedMaterial = m_NewMaterial;
+            m_NewMaterial.SetTexture(TexturePropertyName, Texture);
+        m_Renderer.SharedMaterial = m_NewMaterial;
     }
 
     protected override void OnDisable()
     {
-        if (Get<Renderer>() is { } renderer && renderer.SharedMaterial == m_NewMaterial)
-            renderer.SharedMaterial = m_SourceMaterial;
+        if (m_Renderer.Exists() && m_NewMaterial is not null && m_Renderer.SharedMaterial == m_NewMaterial)
+            m_Renderer.SharedMaterial = m_SourceMaterial;
     }
 }

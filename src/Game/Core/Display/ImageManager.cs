@@ -10,7 +10,7 @@ public static class ImageManager
         bool clearColourBuffer = true)
         => RenderToTexture(cameraToRender is null ? [] : [cameraToRender], textureWidth, textureHeight, destination, clearColourBuffer);
 
-    /// <summary>Each camera draws over those before it.</summary>
+    /// <summary>Each camera draws over those before it. In a destination of another size, the picture lies at the lower left.</summary>
     public static Texture? RenderToTexture(IReadOnlyList<Camera> camerasToRender, int textureWidth, int textureHeight,
         Texture? destination = null, bool clearColourBuffer = true)
     {
@@ -18,15 +18,16 @@ public static class ImageManager
             return destination;
 
         destination ??= new Texture(textureWidth, textureHeight);
-        if (clearColourBuffer)
-            destination.Fill(CLEAR_COLOR);
-        foreach (var camera in camerasToRender)
+        if (destination.Width == textureWidth && destination.Height == textureHeight)
         {
-            var usual = camera.TargetTexture;
-            camera.TargetTexture = destination;
-            camera.Render();
-            camera.TargetTexture = usual;
+            Render(camerasToRender, destination, clearColourBuffer);
+            return destination;
         }
+
+        var picture = new Texture(textureWidth, textureHeight);
+        Render(camerasToRender, picture, clearColourBuffer);
+        destination.CopyFrom(picture, 0, 0, textureWidth, textureHeight);
+        picture.DestroyNow();
         return destination;
     }
 
@@ -57,5 +58,18 @@ public static class ImageManager
         string path = Path.Combine(oldDirectory, oldFilename);
         if (File.Exists(path))
             File.Move(path, Path.Combine(newDirectory, newFilename));
+    }
+
+    private static void Render(IReadOnlyList<Camera> cameras, Texture target, bool isCleared)
+    {
+        if (isCleared)
+            target.Fill(CLEAR_COLOR);
+        foreach (var camera in cameras)
+        {
+            var usual = camera.TargetTexture;
+            camera.TargetTexture = target;
+            camera.Render();
+            camera.TargetTexture = usual;
+        }
     }
 }

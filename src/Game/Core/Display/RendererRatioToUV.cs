@@ -13,6 +13,8 @@ public sealed class RendererRatioToUV : Component
         if (Get<Renderer>() is not { } renderer)
             return;
         var size = m_UseScaleInsteadOfBounds ? Transform.LossyScale : renderer.Bounds.Size;
+        if (size.X <= 0f || size.Y <= 0f)
+            return; // nothing is shown yet
         renderer.Material.TextureScale = size.X > size.Y ? new(1f, size.Y / size.X) : new(size.X / size.Y, 1f);
     }
 }

@@ -2,10 +2,12 @@ using System.Globalization;
 
 namespace Game;
 
-/// <summary>Writes the frames per second, of late and on the whole, on the text beside it.</summary>
+/// <summary>Writes the frames per second, of late and on the whole, on the text beside it. In slowed game time they count for less.</summary>
 public sealed class ShowFPS : Component
 {
     public const float UPDATE_INTERVAL = 0.5f;
+
+    [Authored] public bool m_ShowFPS = true;
 
     private float m_TimeLeft = UPDATE_INTERVAL;
     private float m_AccumulatedTime;
@@ -15,7 +17,7 @@ public sealed class ShowFPS : Component
 
     protected override void OnUpdate()
     {
-        float rate = Time.UnscaledDelta > 0f ? 1f / Time.UnscaledDelta : 0f;
+        float rate = Time.UnscaledDelta > 0f ? Time.Scale / Time.UnscaledDelta : 0f;
         m_TimeLeft -= Time.UnscaledDelta;
         m_AccumulatedTime += rate;
         m_TotalAccumulated += rate;
@@ -24,7 +26,7 @@ public sealed class ShowFPS : Component
         if (m_TimeLeft > 0f)
             return;
 
-        if (Get<TextMesh>() is { } text)
+        if (m_ShowFPS && Get<TextMesh>() is { } text)
             text.Text = string.Create(CultureInfo.CurrentCulture, $"{m_AccumulatedTime / m_Frames:F2} fps {m_TotalAccumulated / m_TotalFrames:F2} avg fps");
         m_AccumulatedTime = 0f;
         m_Frames = 0;

@@ -24,6 +24,28 @@ public static class ListExtensions
             && Enumerable.Range(startIndex, endIndex - startIndex + 1).Any(i => EqualityComparer<T>.Default.Equals(list[i], item));
 
     public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this IList<T>? list) => list is null || list.Count == 0;
+
+    /// <summary>Paths by key; of a repeated key the last path counts.</summary>
+    public static Dictionary<string, string> ConvertLoaderAssetKeyValuePairToDictionary(this IEnumerable<sAssetKeyValuePair> list)
+        => ToLatest(list, pair => pair.key, pair => pair.AssetPath);
+
+    /// <inheritdoc cref="ConvertLoaderAssetKeyValuePairToDictionary"/>
+    public static Dictionary<string, string> ConvertLoaderAssetKeyValuePairToPrefixDictionary(this IEnumerable<sAssetKeyValuePair> list)
+        => ToLatest(list, pair => pair.key, pair => pair.PrefixAssetPath);
+
+    /// <summary>Placements by screen; of a repeated screen the last one counts.</summary>
+    public static Dictionary<ScaleToDevice.eScreenRatio, ScaleToDevice.ScreenRatioTransform> ConvertToScreenRatioTransformDictionnary(
+        this IEnumerable<ScaleToDevice.ScreenRatioTransform> list)
+        => ToLatest(list, entry => entry.m_ScreenRatio, entry => entry);
+
+    private static Dictionary<TKey, TValue> ToLatest<T, TKey, TValue>(IEnumerable<T> list, Func<T, TKey> key, Func<T, TValue> value)
+        where TKey : notnull
+    {
+        var latest = new Dictionary<TKey, TValue>();
+        foreach (var entry in list)
+            latest[key(entry)] = value(entry);
+        return latest;
+    }
 }
 
 public static class HashSetExtensions

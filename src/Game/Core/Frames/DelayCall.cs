@@ -94,7 +94,7 @@ public static class DelayCall
             }
             catch (Exception) when (callback.Target is EngineObject target && !target.Exists())
             {
-                Dekorvo.LogError($"The Vantor Object assigned to the callback'{callback.Method.DeclaringType}:{callback.Method.Name}' "
+                Dekorvo.LogError($"The Vantor Object assigned to the callback'{callback.Method.DeclaringType?.Name}:{callback.Method.Name}' "
                     + "Delayed call has been destroyed. Make sure you cancel any requests that you don't need before cleaning up");
             }
             catch (Exception e)

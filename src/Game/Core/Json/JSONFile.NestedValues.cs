@@ -16,8 +16,11 @@ public sealed partial class JSONFile
             SetNestedValue(keyPath.Split('.'), dictionary, value);
     }
 
-    private static void SetNestedValue(ReadOnlySpan<string> path, Hashtable table, object value)
+    /// <summary>The same for a path that is split already.</summary>
+    public static void SetNestedValue(ReadOnlySpan<string> path, Hashtable table, object value)
     {
+        if (path.IsEmpty)
+            return;
         string component = path[0];
         var suffix = ListSuffix().Match(component);
         var list = suffix.Success && !table.ContainsKey(component) ? table[component.Remove(suffix.Index, suffix.Length)] as ArrayList : null;

@@ -53,6 +53,12 @@ public sealed partial class JSONFile
 
     public string ToJson(bool sortKeysAlphabetically = false) => m_Values?.toJson(sortKeysAlphabetically) ?? "";
 
+    /// <summary>The document as it is: no older or newer one is kept beside it.</summary>
+    public string JSONDataFromSwrve(int resourceVersion) => ToJson();
+
+    /// <summary>Always false: documents are renewed by the data server alone.</summary>
+    public bool UpdateFromSwrve(int resourceVersion) => false;
+
     /// <summary>The version of the document, as the data server names it.</summary>
     public string GetHash() => GetStringValue(HASH_KEY, "") ?? "";
 }

@@ -6,9 +6,10 @@ public sealed class Pool<T> where T : class
     private readonly Stack<T> m_Instances = new();
     private readonly Func<T?> m_FactoryFunction;
 
-    public Pool(Func<T?> factoryFunction, Action<T>? actionOnCreate = null, Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null)
+    /// <summary>Without a maker the pool only holds what is put into it.</summary>
+    public Pool(Func<T?>? factoryFunction = null, Action<T>? actionOnCreate = null, Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null)
     {
-        m_FactoryFunction = factoryFunction;
+        m_FactoryFunction = factoryFunction ?? (() => null);
         ActionOnCreate = actionOnCreate;
         ActionOnGet = actionOnGet;
         ActionOnRelease = actionOnRelease;
