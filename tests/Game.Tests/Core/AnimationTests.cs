@@ -44,6 +44,18 @@ public class AnimationTests
     }
 
     [Fact]
+    public void A_camera_moves_and_zooms()
+    {
+        using var engine = new TestEngine();
+        var camera = new SceneObject("Camera").Add<Camera>();
+        InterpolationAnimation.InterpolateCamera(camera, new(64f, 0f, 0f), default, 256f, 1f, Curve.Linear, null).StartAnimation();
+        engine.Step(32);
+        Assert.Equal((32f, 384f), (camera.Transform.LocalPosition.X, camera.OrthographicSize));
+        engine.Step(33);
+        Assert.Equal((64f, 256f), (camera.Transform.LocalPosition.X, camera.OrthographicSize));
+    }
+
+    [Fact]
     public void What_covers_or_pauses_a_slide_only_holds_it()
     {
         using var engine = new TestEngine();

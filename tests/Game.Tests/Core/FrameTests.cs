@@ -4,7 +4,19 @@ namespace Game;
 
 public class FrameTests
 {
-    private sealed class Home : Component;
+    private sealed class Home : Component
+    {
+        public void Leave() => throw new InvalidOperationException("There is nothing left to leave.");
+    }
+
+    private sealed class Sleeper : IPausable
+    {
+        public readonly List<string> Heard = [];
+
+        public void OnPause() => Heard.Add("sleep");
+
+        public void OnResume() => Heard.Add("wake");
+    }
 
     [Fact]
     public void Delayed_calls_run_in_their_frame_and_never_stop_each_other()
@@ -85,6 +97,40 @@ public class FrameTests
         pausable.Stop();
         engine.Run(0.5);
         Assert.Equal(before + 32, steps);
+    }
+
+    [Fact]
+    public void A_call_to_something_destroyed_is_named()
+    {
+        using var engine = new TestEngine();
+        UpdateRunner.CreateInstance();
+        var home = new SceneObject("Home").Add<Home>();
+        DelayCall.ByOneFrame(home.Leave);
+        home.Owner.Destroy();
+        engine.Step(2);
+        Assert.Contains("assigned to the callback'Home:Leave' Delayed call has been destroyed.", Assert.Single(engine.Lines));
+    }
+
+    [Fact]
+    public void The_end_of_a_pause_can_be_waited_for()
+    {
+        using var engine = new TestEngine();
+        var sleeper = new Sleeper();
+        var link = new PausableComponent(sleeper);
+        IEnumerator WaitForTheGame()
+        {
+            yield return new WaitIfPaused();
+            sleeper.Heard.Add("go on");
+        }
+
+        PauseManager.Instance.Pause();
+        new SceneObject("Home").Add<Home>().StartRoutine(WaitForTheGame());
+        engine.Step(2);
+        PauseManager.Instance.Resume();
+        engine.Step();
+        link.Unregister();
+        PauseManager.Instance.Pause();
+        Assert.Equal(["sleep", "wake", "go on"], sleeper.Heard);
     }
 
     [Fact]

@@ -7,6 +7,7 @@ namespace Game;
 /// </summary>
 public static partial class EnumHelper<T> where T : struct, Enum
 {
+    private static readonly TypeCode s_Kind = Type.GetTypeCode(typeof(T));
     private static readonly EnumConverter Converter = ChooseConverter();
 
     public static string ToString(T value) => Converter.ToStringInternal(ToInt(value));
@@ -42,10 +43,12 @@ public static partial class EnumHelper<T> where T : struct, Enum
             : new DictionaryEnumConverter(names, values);
     }
 
-    private static int ToInt(T value) => Unsafe.SizeOf<T>() switch
+    private static int ToInt(T value) => s_Kind switch
     {
-        1 => Unsafe.As<T, sbyte>(ref value),
-        2 => Unsafe.As<T, short>(ref value),
+        TypeCode.Byte => Unsafe.As<T, byte>(ref value),
+        TypeCode.SByte => Unsafe.As<T, sbyte>(ref value),
+        TypeCode.UInt16 => Unsafe.As<T, ushort>(ref value),
+        TypeCode.Int16 => Unsafe.As<T, short>(ref value),
         _ => Unsafe.As<T, int>(ref value),
     };
 
