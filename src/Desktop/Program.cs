@@ -12,7 +12,7 @@ internal static class Program
 
         try
         {
-            using var engine = new Engine(new EngineOptions
+            var options = new EngineOptions
             {
                 Title = "Mirelle Lanvey",
                 Package = "com.korvo.mirellelanvey",
@@ -20,12 +20,14 @@ internal static class Program
                 Window = true,
                 WindowSize = wanted.Size,
                 DataFolder = wanted.DataFolder,
-            });
+            };
+            using var data = DataLock.Take(options);
+            using var engine = new Engine(options);
             Scenes.Register(GalleryScene.NAME, () => new GalleryScene());
             engine.Run(wanted.ShowsGallery ? new StartList(GalleryScene.NAME) : GameStart.List);
             return 0;
         }
-        catch (NoDisplayException e)
+        catch (Exception e) when (e is NoDisplayException or AlreadyRunningException)
         {
             Console.Error.WriteLine(e.Message);
             return 1;

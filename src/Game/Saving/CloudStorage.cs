@@ -13,11 +13,15 @@ public sealed class CloudStorage
 
     public bool ContainsKey(string key) => m_CloudStorage.ContainsKey(key);
 
+    public void Save(string key, bool value) => m_CloudStorage.Save(key, value);
+
     public void Save(string key, int value) => m_CloudStorage.Save(key, value);
 
     public void Save(string key, float value) => m_CloudStorage.Save(key, value);
 
     public void Save(string key, string value) => m_CloudStorage.Save(key, value);
+
+    public bool Load(string key, bool defaultValue) => m_CloudStorage.Load(key, defaultValue);
 
     public int Load(string key, int defaultValue) => m_CloudStorage.Load(key, defaultValue);
 

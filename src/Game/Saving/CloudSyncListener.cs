@@ -5,10 +5,25 @@ public sealed class CloudSyncListener : Observer
 {
     public bool AllowPushCloudValues { get; set; }
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.RegisterObserver(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.UnregisterObserver(this);
+    }
+
     public override void OnNotify(ISubject subject, object? args)
     {
         base.OnNotify(subject, args);
-        if (AllowPushCloudValues && args is Dictionary<string, object> parameters && parameters.ContainsKey("FROM"))
+        if (AllowPushCloudValues && subject is FlowManager && args is Dictionary<string, object?> parameters
+            && parameters.ContainsKey(ActionNode.FROM_PARAM))
             SaveManager.Instance.PushCloudValues();
     }
 }

@@ -15,14 +15,23 @@ public static class EncryptedPlayerPrefs
     public static void SetValue(string key, string value)
         => Preferences.SetText(GetHashString(key), Encrypt(KeyLength(key) + value + DeviceInfo.Identifier));
 
-    /// <summary>None when there is no such value.</summary>
+    /// <summary>None when there is no such value, or none that can be deciphered.</summary>
     public static string? GetValue(string key)
     {
         string name = GetHashString(key);
         if (!Preferences.Has(name))
             return null;
-        string text = Decrypt(Preferences.GetText(name));
-        return text[KeyLength(key).Length..^DeviceInfo.Identifier.Length];
+        try
+        {
+            string text = Decrypt(Preferences.GetText(name));
+            return text[KeyLength(key).Length..^DeviceInfo.Identifier.Length];
+        }
+        catch (Exception e) when (e is FormatException or CryptographicException or ArgumentException)
+        {
+            // a module that only asks for its value must still start
+            Dekorvo.LogWarning(nameof(EncryptedPlayerPrefs), $"The value of '{key}' can't be deciphered and counts as missing: {e.Message}");
+            return null;
+        }
     }
 
     public static void RemoveKey(string key) => Preferences.Delete(GetHashString(key));
@@ -38,9 +47,9 @@ public static class EncryptedPlayerPrefs
 
     public static string Decrypt(string text) => DecryptByteArray(Convert.FromBase64String(text));
 
-    public static byte[] EncryptToByteArray(string text) => Cipher().Encrypt(Encoding.ASCII.GetBytes(text));
+    public static byte[] EncryptToByteArray(string text) => Cipher().Encrypt(Encoding.UTF8.GetBytes(text));
 
-    public static string DecryptByteArray(byte[] bytes) => Encoding.ASCII.GetString(Cipher().Decrypt(bytes));
+    public static string DecryptByteArray(byte[] bytes) => Encoding.UTF8.GetString(Cipher().Decrypt(bytes));
 
     private static RC2Cipher Cipher()
     {

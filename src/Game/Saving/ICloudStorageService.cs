@@ -11,11 +11,15 @@ public interface ICloudStorageService
 
     bool ContainsKey(string key);
 
+    void Save(string key, bool value);
+
     void Save(string key, int value);
 
     void Save(string key, float value);
 
     void Save(string key, string value);
+
+    bool Load(string key, bool defaultValue);
 
     int Load(string key, int defaultValue);
 
@@ -26,18 +30,28 @@ public interface ICloudStorageService
     void ClearCloudAccount();
 }
 
-/// <summary>This platform has no such storage: nothing is kept, and every value is missing.</summary>
-public sealed class CloudStorageService_Android : ICloudStorageService
+/// <summary>This platform has no such storage.</summary>
+public sealed class CloudStorageService_Android() : InertCloudStorage(isAvailable: false);
+
+/// <summary>For a platform without one of its own whose callers want to go on as if there were one.</summary>
+public sealed class CloudStorageService_Default() : InertCloudStorage(isAvailable: true);
+
+/// <summary>Nothing is kept, and every value is missing.</summary>
+public abstract class InertCloudStorage(bool isAvailable) : ICloudStorageService
 {
-    public bool IsCloudAvailable => false;
+    public bool IsCloudAvailable => isAvailable;
 
     public void Init()
     {
     }
 
-    public bool Sync() => false;
+    public bool Sync() => isAvailable;
 
     public bool ContainsKey(string key) => false;
+
+    public void Save(string key, bool value)
+    {
+    }
 
     public void Save(string key, int value)
     {
@@ -50,6 +64,8 @@ public sealed class CloudStorageService_Android : ICloudStorageService
     public void Save(string key, string value)
     {
     }
+
+    public bool Load(string key, bool defaultValue) => defaultValue;
 
     public int Load(string key, int defaultValue) => defaultValue;
 

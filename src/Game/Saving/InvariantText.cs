@@ -17,6 +17,9 @@ internal static class InvariantText
 
     private static string RoundTrip(double number)
     {
+        // the sign of a zero does not outlive a file
+        if (number == 0)
+            return "0";
         string text = number.ToString("G15", CultureInfo.InvariantCulture);
         return double.Parse(text, CultureInfo.InvariantCulture) == number ? text : number.ToString("G17", CultureInfo.InvariantCulture);
     }

@@ -14,27 +14,68 @@ public sealed partial class SaveManager
     internal static string GetSignedSaveFilePath()
         => Path.Combine(AndroidFileStorage.InternalFilesPath!, SAVE_FILE_DIRECTORY_NAME, ENCRYPTED_SAVE_FILE_NAME + SIGNED_SAVE_FILE_EXTENSION);
 
-    /// <summary>The signed file, from its backup when it is damaged or changed. None when neither can be trusted.</summary>
+    /// <summary>Once there is a file, secure values that had to be kept elsewhere move into it.</summary>
+    private void OpenFile()
+    {
+        if (m_SecureSaveFile != null)
+            return;
+        m_SecureSaveFile = LoadFile();
+        MoveIntoFile(m_SecureKeys);
+    }
+
+    private void MoveIntoFile(IEnumerable<string> keys)
+    {
+        if (m_SecureSaveFile == null)
+            return;
+        var strays = keys.Select(key => (Key: key, Value: LoadStray(key))).Where(stray => stray.Value != null).ToList();
+        if (strays.Count == 0)
+            return;
+        foreach (var (key, value) in strays)
+            m_SecureSaveFile.Save(key, value!);
+
+        // written before they are deleted where they were: a game that is killed between the two has them twice, not never
+        SaveFile(m_SecureSaveFile);
+        foreach (var (key, _) in strays)
+        {
+            Preferences.Delete(key);
+            EncryptedPlayerPrefs.RemoveKey(key);
+        }
+    }
+
+    /// <summary>What was saved before the key was secure, or while there was no file. It is newer than what the file has.</summary>
+    private static object? LoadStray(string key) => Preferences.KindOf(key) switch
+    {
+        PreferenceKind.Int => Preferences.GetInt(key),
+        PreferenceKind.Float => Preferences.GetFloat(key),
+        PreferenceKind.Text => Preferences.GetText(key),
+        _ => EncryptedPlayerPrefs.GetValue(key),
+    };
+
+    /// <summary>The signed file, with its backup's values when it is damaged or changed. None when neither can be trusted.</summary>
     private static SignedSaveFile? LoadFile()
     {
         string path = GetSignedSaveFilePath();
-        var file = LoadSignedSaveFile(path);
+        var file = LoadSignedSaveFile(path, path);
         if (file is not { IsTrusted: true })
         {
-            RestoreBackup(path);
-            file = LoadSignedSaveFile(path);
+            if (LoadSignedSaveFile(path, BackupOf(path)) is { IsTrusted: true } restored)
+                file = restored;
+
+            // the next save takes its place, but perhaps a person can still find something in it
+            if (file != null)
+                SetAside(path);
         }
         if (LoadEncryptedSaveFile() is { } older)
             AttemptFileFormatUpgrade(older, file);
         return file;
     }
 
-    private static SignedSaveFile? LoadSignedSaveFile(string path)
+    private static SignedSaveFile? LoadSignedSaveFile(string path, string source)
     {
         try
         {
             var file = new SignedSaveFile(path, DeviceInfo.Identifier);
-            file.Load();
+            file.LoadFrom(source);
             return file;
         }
         catch (InvalidSignatureException e)
@@ -54,8 +95,11 @@ public sealed partial class SaveManager
         {
             if (file == null)
                 throw new InvalidOperationException("There is no trusted save file to write.");
-            if (file.Save())
-                File.Copy(file.FilePath, BackupOf(file.FilePath), overwrite: true);
+            string path = file.FilePath;
+
+            // only what can be read again takes the place of the last good one
+            if (file.Save() && LoadSignedSaveFile(path, path) is { IsTrusted: true })
+                SafeFile.Write(BackupOf(path), File.ReadAllBytes(path));
         }
         catch (Exception e)
         {
@@ -63,13 +107,12 @@ public sealed partial class SaveManager
         }
     }
 
-    private static void RestoreBackup(string path)
+    private static void SetAside(string path)
     {
-        if (!File.Exists(BackupOf(path)))
-            return;
         try
         {
-            File.Copy(BackupOf(path), path, overwrite: true);
+            if (File.Exists(path))
+                Dekorvo.Log(TAG, $"The save file that can't be used now lies at {SafeFile.SetAside(path)}.");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

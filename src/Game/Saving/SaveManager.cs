@@ -64,6 +64,11 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     {
         // others ask for the store while it loads: it must be found then
         base.Initialize();
+
+        // the engine speaks after all components, and those may still have something to save
+        Engine.Current.Paused += OnEnginePaused;
+        Engine.Current.Focused += OnEngineFocused;
+        Engine.Current.Quitting += OnEngineQuitting;
         Load();
         IsFirstLaunch = Load(FIRST_LAUNCH_KEY, true);
         SaveManagerTelemetry.SendFirstLaunchEvent();
@@ -90,22 +95,12 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         }
     }
 
-    protected override void OnPause(bool isPaused)
-    {
-        if (isPaused)
-            Save();
-    }
-
-    protected override void OnQuit()
-    {
-        while (!m_SaveQueue.IsEmpty)
-            OnUpdate();
-        Save();
-    }
-
     protected override void Clear()
     {
         base.Clear();
+        Engine.Current.Paused -= OnEnginePaused;
+        Engine.Current.Focused -= OnEngineFocused;
+        Engine.Current.Quitting -= OnEngineQuitting;
         m_CloudKeys.Clear();
         m_SecureKeys.Clear();
         m_SecureSaveFile = null;
@@ -130,15 +125,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     public void AddEncryptedKey(string key)
     {
         m_SecureKeys.Add(key);
-        if (m_SecureSaveFile == null || !Preferences.Has(key))
-            return;
-        m_SecureSaveFile.Save(key, Preferences.KindOf(key) switch
-        {
-            PreferenceKind.Int => Preferences.GetInt(key),
-            PreferenceKind.Float => Preferences.GetFloat(key),
-            _ => Preferences.GetText(key),
-        });
-        Preferences.Delete(key);
+        MoveIntoFile([key]);
     }
 
     public void AddCloudKey(string key, bool useEncryption)
@@ -170,20 +157,27 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         if (m_IsLoading || m_IsSaving || m_Loaded.Value)
             return;
         m_IsLoading = true;
-        m_CloudStorage.Init();
-        m_CloudStorage.Sync();
-
-        // the configuration itself loads values: the object stands before it reads its document
-        if (m_Configuration == null)
+        try
         {
-            m_Configuration = DynamicConfiguration.Create<SaveManagerConfiguration>();
-            m_Configuration.Load();
+            m_CloudStorage.Init();
+            m_CloudStorage.Sync();
+
+            // the configuration itself loads values: the object stands before it reads its document
+            if (m_Configuration == null)
+            {
+                m_Configuration = DynamicConfiguration.Create<SaveManagerConfiguration>();
+                m_Configuration.Load();
+            }
+            OpenFile();
+            IsFirstLoopCompleted = Load(SAVE_FIRST_LOOP_COMPLETED_KEY, false);
+            m_Loaded.Value = true;
+            m_OnLoad?.Invoke();
         }
-        m_SecureSaveFile ??= LoadFile();
-        IsFirstLoopCompleted = Load(SAVE_FIRST_LOOP_COMPLETED_KEY, false);
-        m_Loaded.Value = true;
-        m_OnLoad?.Invoke();
-        m_IsLoading = false;
+        finally
+        {
+            // whatever a listener throws, the game must be able to save
+            m_IsLoading = false;
+        }
     }
 
     /// <summary>Writes the signed file and its backup.</summary>
@@ -192,9 +186,42 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         if (m_IsLoading || m_IsSaving)
             return;
         m_IsSaving = true;
-        m_SecureSaveFile ??= LoadFile();
-        Save(SAVE_FIRST_LOOP_COMPLETED_KEY, m_IsFirstLoopCompleted);
-        SaveFile(m_SecureSaveFile);
-        m_IsSaving = false;
+        try
+        {
+            OpenFile();
+            Save(SAVE_FIRST_LOOP_COMPLETED_KEY, m_IsFirstLoopCompleted);
+            SaveFile(m_SecureSaveFile);
+        }
+        finally
+        {
+            m_IsSaving = false;
+        }
+    }
+
+    private void OnEnginePaused(bool isPaused)
+    {
+        if (isPaused)
+            Save();
+    }
+
+    private void OnEngineFocused(bool hasFocus)
+    {
+        // the player has turned to something else, and no frame runs that could save before the machine is switched off
+        if (!hasFocus)
+            Save();
+    }
+
+    private void OnEngineQuitting()
+    {
+        try
+        {
+            while (!m_SaveQueue.IsEmpty)
+                OnUpdate();
+        }
+        finally
+        {
+            Save();
+            Preferences.Save();
+        }
     }
 }

@@ -55,9 +55,12 @@ public sealed class SignedSaveFile : ISaveFile
     /// Takes over what the file holds. A missing or unreadable file changes nothing; one with a wrong digest throws
     /// <see cref="InvalidSignatureException"/>.
     /// </summary>
-    public void Load()
+    public void Load() => LoadFrom(m_FilePath);
+
+    /// <summary>The same from another file, such as a backup. This one is still the one that is written.</summary>
+    public void LoadFrom(string path)
     {
-        if (ReadContentFromFile(m_FilePath) is not { } content)
+        if (ReadContentFromFile(path) is not { } content)
             return;
         IsTrusted = IsSignatureValid(content, m_Salts);
         if (!IsTrusted)
@@ -210,7 +213,16 @@ public sealed class SignedSaveFile : ISaveFile
         if (Version != 1)
             return;
         ((Hashtable)m_Content[Format.Signed.KEY]!)[Format.Signed.Version.KEY] = Format.Signed.Version.VALUE;
-        Save();
+        try
+        {
+            Save();
+        }
+        catch (IOException e)
+        {
+            // a full disk must not cost the player what has just been read and proved
+            IsTrusted = true;
+            Dekorvo.LogWarning(nameof(SignedSaveFile), $"The file keeps its old format until the next save: {e.Message}");
+        }
     }
 
     public static class Format

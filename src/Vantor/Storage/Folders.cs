@@ -25,12 +25,18 @@ public static class Folders
         }
     }
 
+    /// <summary>Empty when nothing is to outlive the program.</summary>
+    internal static string ChooseData(EngineOptions options)
+    {
+        if (options.DataFolder.Length > 0 || !options.Window)
+            return options.DataFolder;
+        string usual = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return Path.Combine(usual, options.Title);
+    }
+
     private static string FindData()
     {
-        var options = Engine.Current.Options;
-        string folder = options.DataFolder;
-        if (folder.Length == 0 && options.Window)
-            folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), options.Title);
+        string folder = ChooseData(Engine.Current.Options);
         try
         {
             if (folder.Length > 0)

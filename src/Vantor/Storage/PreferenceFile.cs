@@ -7,6 +7,7 @@ namespace Vantor;
 internal sealed class PreferenceFile
 {
     private readonly string m_Path;
+    private readonly string m_Backup;
     private readonly Dictionary<string, object> m_Values = new(StringComparer.Ordinal);
 
     // one writer at a time, and never an older state over a newer one
@@ -19,8 +20,13 @@ internal sealed class PreferenceFile
     public PreferenceFile(string path)
     {
         m_Path = path;
-        if (File.Exists(path))
-            Read();
+        m_Backup = path + ".backup";
+        if (!File.Exists(path))
+            return;
+        if (TryRead(path))
+            Copy();
+        else
+            UseBackup();
     }
 
     public bool HasUnwrittenChanges => m_Changes != Interlocked.Read(ref m_WrittenChanges);
@@ -105,11 +111,39 @@ internal sealed class PreferenceFile
         return JsonSerializer.SerializeToUtf8Bytes(content, PreferenceJson.Default.PreferenceContent);
     }
 
-    private void Read()
+    /// <summary>What a start finds sound is worth keeping: should the file be damaged one day, at most that day's changes are lost.</summary>
+    private void Copy()
     {
         try
         {
-            var content = JsonSerializer.Deserialize(File.ReadAllBytes(m_Path), PreferenceJson.Default.PreferenceContent);
+            File.Copy(m_Path, m_Backup, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("Preferences", $"{m_Backup} cannot be written, so there is no new backup this time: {e.Message}");
+        }
+    }
+
+    private void UseBackup()
+    {
+        m_IsOldFileUnreadable = true;
+        if (File.Exists(m_Backup) && TryRead(m_Backup))
+        {
+            // not yet in the file itself
+            m_Changes++;
+            Log.Info("Preferences", "All preferences are as they were when the game was last started.");
+        }
+        else
+        {
+            Log.Error("Preferences", "All preferences start afresh.");
+        }
+    }
+
+    private bool TryRead(string path)
+    {
+        try
+        {
+            var content = JsonSerializer.Deserialize(File.ReadAllBytes(path), PreferenceJson.Default.PreferenceContent);
             if (content is not { Int: not null, Float: not null, Text: not null })
                 throw new JsonException("The lists of values are missing.");
             foreach (var (key, value) in content.Int)
@@ -118,11 +152,12 @@ internal sealed class PreferenceFile
                 m_Values[key] = value;
             foreach (var (key, value) in content.Text)
                 m_Values[key] = value ?? "";
+            return true;
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
-            m_IsOldFileUnreadable = true;
-            Log.Error("Preferences", $"{m_Path} cannot be read, so all preferences start afresh: {e.Message}");
+            Log.Error("Preferences", $"{path} cannot be read: {e.Message}");
+            return false;
         }
     }
 }

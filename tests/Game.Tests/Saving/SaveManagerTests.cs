@@ -50,8 +50,85 @@ public sealed class SaveManagerTests : IDisposable
         });
         string text = File.ReadAllText(SignedFile);
         Assert.Contains("\"coins\":12", text);
-        File.WriteAllText(SignedFile, how == "damaged" ? text[..40] : text.Replace("\"coins\":12", "\"coins\":99"));
+        string spoilt = how == "damaged" ? text[..40] : text.Replace("\"coins\":12", "\"coins\":99");
+        File.WriteAllText(SignedFile, spoilt);
+        for (int start = 0; start < 2; start++)
+            Run("en-US", store => Assert.Equal(12, store.Load("coins", 0)));
+        Assert.Equal(spoilt, File.ReadAllText(SignedFile + ".damaged"));
+    }
+
+    [Theory]
+    [InlineData(-0f)]
+    [InlineData(float.NaN)]
+    [InlineData(float.NegativeInfinity)]
+    [InlineData(1.17549435e-38f)]
+    [InlineData("")]
+    [InlineData("\0 \\ \" \r\n \ufeff \ud83d")]
+    [InlineData("&#65; ] } , 1e5")]
+    public void No_value_spoils_the_file_in_which_it_is_kept(object value)
+    {
+        Run("en-US", store =>
+        {
+            foreach (string key in new[] { "odd", "other" })
+                store.AddEncryptedKey(key);
+            store.Save("other", 3);
+            if (value is float number)
+                store.Save("odd", number);
+            else
+                store.Save("odd", (string)value);
+        });
+        Run("en-US", store =>
+        {
+            Assert.Equal(value, value is float ? store.Load("odd", 7f) : store.Load("odd", "none"));
+            Assert.Equal(3, store.Load("other", 0));
+        });
+    }
+
+    [Fact]
+    public void A_game_that_is_killed_while_a_value_becomes_secure_still_has_it()
+    {
+        Run("en-US", store => store.Save("coins", 12));
+        string killed = Directory.CreateTempSubdirectory("killed").FullName;
+        Run("en-US", store =>
+        {
+            store.AddEncryptedKey("coins");
+            Preferences.Save();
+            foreach (string file in Directory.GetFiles(m_Folder, "*", SearchOption.AllDirectories))
+            {
+                string copy = Path.Combine(killed, Path.GetRelativePath(m_Folder, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                File.Copy(file, copy);
+            }
+        });
+        using (new TestEngine(new EngineOptions { DataFolder = killed }))
+            Assert.Equal(12, SaveManager.Instance.Load("coins", 0));
+        Directory.Delete(killed, recursive: true);
+    }
+
+    private sealed class LateSaver : Component
+    {
+        protected internal override void OnQuit() => SaveManager.Instance.Save("coins", 12);
+    }
+
+    [Fact]
+    public void What_another_component_saves_while_the_game_quits_is_kept()
+    {
+        Run("en-US", store =>
+        {
+            store.AddEncryptedKey("coins");
+            new SceneObject("Late").Add<LateSaver>();
+        });
         Run("en-US", store => Assert.Equal(12, store.Load("coins", 0)));
+    }
+
+    [Fact]
+    public void Turning_to_another_window_saves()
+    {
+        using var test = new TestEngine(new EngineOptions { DataFolder = m_Folder });
+        SaveManager.Instance.AddEncryptedKey("coins");
+        SaveManager.Instance.Save("coins", 12);
+        test.Engine.SetFocus(false);
+        Assert.Contains("\"coins\":12", File.ReadAllText(SignedFile));
     }
 
     [Fact]
@@ -69,10 +146,23 @@ public sealed class SaveManagerTests : IDisposable
             Run("en-US", store =>
             {
                 store.AddEncryptedKey("coins");
+                store.AddEncryptedKey("name");
                 Assert.Equal(i * 7, store.Load("coins", 0));
+                Assert.Equal(i == 0 ? "" : "Zoë", store.Load("name", ""));
                 store.Save("coins", 7);
+                store.Save("name", "Zoë");
             });
         }
+
+        // a person has cleaned up: the new file takes over what was kept elsewhere meanwhile
+        Directory.Delete(Path.GetDirectoryName(SignedFile)!, recursive: true);
+        Run("en-US", store =>
+        {
+            store.AddEncryptedKey("coins");
+            store.AddEncryptedKey("name");
+            Assert.True(store.ContainsEncryptedKey("coins"));
+        });
+        Run("en-US", store => Assert.Equal((7, "Zoë"), (store.Load("coins", 0), store.Load("name", ""))));
     }
 
     [Fact]

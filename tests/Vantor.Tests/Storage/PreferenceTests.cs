@@ -79,6 +79,20 @@ public sealed class PreferenceTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_file_costs_no_more_than_the_last_day()
+    {
+        for (int day = 1; day <= 3; day++)
+        {
+            using var _ = Open();
+            Preferences.SetInt("stars", day);
+        }
+        File.WriteAllText(FilePath, "{\"Int\":{");
+        using (Open())
+            Assert.Equal(2, Preferences.GetInt("stars"));
+        Assert.Equal(2, Kept("stars"));
+    }
+
+    [Fact]
     public void A_disk_that_refuses_is_asked_again()
     {
         using var test = Open();
