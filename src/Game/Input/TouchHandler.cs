@@ -54,30 +54,18 @@ public sealed class TouchHandler
 
     public bool TouchBegan(TouchEvent touch)
     {
-        if (!m_IsEnabled || Owner == null || !(m_HandleMultipleTouch || IsOnlyTouch()))
+        if (!m_IsEnabled || !(m_HandleMultipleTouch || IsOnlyTouch()))
             return false;
         if (m_HandleMultipleTouch && m_CancelPreviousTouches)
             CancelPreviousTouches(touch);
-        return m_delegate!.FingerBegin(touch);
+        return Tell(touch, TouchPhase.Began);
     }
 
-    public void TouchMoved(TouchEvent touch)
-    {
-        if (Owner != null)
-            m_delegate!.FingerMove(touch);
-    }
+    public void TouchMoved(TouchEvent touch) => Tell(touch, TouchPhase.Moved);
 
-    public void TouchEnded(TouchEvent touch)
-    {
-        if (Owner != null)
-            m_delegate!.FingerEnd(touch);
-    }
+    public void TouchEnded(TouchEvent touch) => Tell(touch, TouchPhase.Ended);
 
-    public void TouchCanceled(TouchEvent touch)
-    {
-        if (Owner != null)
-            m_delegate!.FingerCancel(touch);
-    }
+    public void TouchCanceled(TouchEvent touch) => Tell(touch, TouchPhase.Canceled);
 
     /// <summary>Cancels every finger held but that of the given touch, and lets go of all.</summary>
     public void CancelPreviousTouches(TouchEvent current) => Cancel(except: current.fingerId);
@@ -88,6 +76,38 @@ public sealed class TouchHandler
     {
         string depth = Owner == null ? "NaN" : Owner.Transform.Position.Z.ToString(CultureInfo.InvariantCulture);
         return $"[TouchHandler: priority={m_Priority}, owner={Owner?.Name ?? "NULL"}, depth={depth}]";
+    }
+
+    /// <summary>
+    /// True when the touch is claimed. What the thing throws is logged and stays with it: otherwise others would miss the
+    /// end of their fingers, and be dead to them from then on.
+    /// </summary>
+    private bool Tell(TouchEvent touch, TouchPhase phase)
+    {
+        if (Owner == null)
+            return false;
+        try
+        {
+            switch (phase)
+            {
+                case TouchPhase.Began:
+                    return m_delegate!.FingerBegin(touch);
+                case TouchPhase.Moved:
+                    m_delegate!.FingerMove(touch);
+                    break;
+                case TouchPhase.Ended:
+                    m_delegate!.FingerEnd(touch);
+                    break;
+                default:
+                    m_delegate!.FingerCancel(touch);
+                    break;
+            }
+        }
+        catch (Exception e)
+        {
+            Log.Exception("Touch", new InvalidOperationException($"'{m_delegate!.Owner?.Name}' failed as its touch {phase}.", e));
+        }
+        return false;
     }
 
     private void Cancel(int? except)

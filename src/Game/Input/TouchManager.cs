@@ -17,8 +17,8 @@ public class TouchManager : SingletonComponent<TouchManager>
     private readonly List<TouchHandler> m_AllowedTouchHandlers = [];
     private readonly Dictionary<int, List<sTouchHit>> m_PreviousTouchHits = [];
     private readonly List<Camera> m_Cameras = [];
-    private readonly List<ColliderHit> m_Found = [];
-    private List<sTouchHit> m_TouchHits = [];
+    private readonly List<ColliderHit> m_Struck = [];
+    private readonly List<Collider> m_Covering = [];
     private bool m_IsHandlingTouches = true;
 
     public event Action<TouchEvent>? OnTouchBegan;
@@ -61,7 +61,6 @@ public class TouchManager : SingletonComponent<TouchManager>
         base.Clear();
         m_TouchHandlers.Clear();
         m_Owners.Clear();
-        m_TouchHits.Clear();
         m_ActiveTouchHandlers.Clear();
         m_ActiveTouchHandlersToRemove.Clear();
     }
@@ -80,7 +79,11 @@ public class TouchManager : SingletonComponent<TouchManager>
         }
 
         foreach (var handler in m_ActiveTouchHandlersToRemove)
+        {
+            // it hears no more of its fingers, and may be added again when they are long gone
+            handler.m_claimedTouches.Clear();
             m_ActiveTouchHandlers.Remove(handler);
+        }
         m_ActiveTouchHandlersToRemove.Clear();
     }
 
@@ -150,6 +153,15 @@ public class TouchManager : SingletonComponent<TouchManager>
     public virtual List<sTouchHit> SortTouchHitsToBeProcessed(List<sTouchHit> hits)
         => TouchManagerSorter == null ? hits : TouchManagerSorter.SortTouchHitsToBeProcessed(hits);
 
+    /// <summary>What a touch of the whole screen strikes in the view of a camera that draws into a texture.</summary>
+    /// <param name="hits">Filled anew, nearest first.</param>
+    public static void SimulateRenderTextureRaycastAll(Camera camera, Vector2 position, List<ColliderHit> hits)
+    {
+        var part = position / new Vector2(Screen.Width, Screen.Height) - new Vector2(0.5f);
+        float height = 2f * camera.OrthographicSize, width = height * Screen.Width / Screen.Height;
+        Colliders.FindHits(camera.Transform.ToWorld(new(part.X * width, part.Y * height, 0f)), Layers.ALL, hits);
+    }
+
     private bool IsInsideCameras(Vector2 position)
     {
         foreach (var camera in m_Cameras)
@@ -179,13 +191,13 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     private void Offer(TouchEvent touch)
     {
-        m_TouchHits.Clear();
-        m_TouchHits.AddRange(FindHits(touch));
-        m_TouchHits = SortTouchHitsToBeProcessed(m_TouchHits);
+        var hits = FindHits(touch);
+        if (hits.Count == 0)
+            return;
 
-        for (int i = 0; i < m_TouchHits.Count; i++)
+        foreach (var hit in SortTouchHitsToBeProcessed(hits))
         {
-            var owner = m_TouchHits[i].ColliderTransform.Owner;
+            var owner = hit.ColliderTransform.Owner;
             if (!owner.Exists() || !m_Owners.TryGetValue(owner, out var handler)
                 || (m_AllowedTouchHandlers.Count > 0 && !m_AllowedTouchHandlers.Contains(handler))
                 || handler.m_claimedTouches.ContainsKey(touch.fingerId)
@@ -236,16 +248,39 @@ public class TouchManager : SingletonComponent<TouchManager>
             m_PreviousTouchHits.Add(touch.fingerId, hits = []);
         hits.Clear();
         foreach (var camera in m_Cameras)
-        {
-            if (!camera.Exists() || !camera.Owner.IsActiveInHierarchy)
-                continue;
-            m_Found.Clear();
-            Colliders.FindHits(camera, touch.position, m_Found);
-            foreach (var found in m_Found)
-                if (m_Owners.TryGetValue(found.Collider.Owner, out var handler))
-                    hits.Add(new sTouchHit(touch.fingerId, handler.m_Priority, found.Collider.Transform, found.Distance));
-        }
-        hits.Sort();
+            if (camera.Exists() && camera.Owner.IsActiveInHierarchy)
+                FindHits(touch, camera, hits);
         return hits;
+    }
+
+    private void FindHits(TouchEvent touch, Camera camera, List<sTouchHit> hits)
+    {
+        m_Covering.Clear();
+        if (camera.TargetTexture.Exists())
+            SimulateRenderTextureRaycastAll(camera, touch.position, m_Struck);
+        else
+        {
+            var point = camera.ScreenToWorld(new(touch.position, 0f));
+            Colliders.FindHits(point, camera.LayerMask, m_Struck);
+            Colliders.FindOver(new(point.X, point.Y), camera.LayerMask, m_Covering);
+        }
+
+        foreach (var struck in m_Struck)
+            AddHit(touch, struck.Collider, struck.Distance, hits);
+        foreach (var collider in m_Covering)
+            AddHit(touch, collider, collider.Transform.Position.Z - camera.Transform.Position.Z, hits);
+    }
+
+    private void AddHit(TouchEvent touch, Collider collider, float distance, List<sTouchHit> hits)
+    {
+        if (!m_Owners.TryGetValue(collider.Owner, out var handler))
+            return;
+
+        // of equals, the one that was found first stays in front: it is drawn on top
+        var hit = new sTouchHit(touch.fingerId, handler.m_Priority, collider.Transform, distance);
+        int place = hits.Count;
+        while (place > 0 && hit.CompareTo(hits[place - 1]) < 0)
+            place--;
+        hits.Insert(place, hit);
     }
 }

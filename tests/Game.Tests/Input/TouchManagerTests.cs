@@ -68,6 +68,52 @@ public class TouchManagerTests
     }
 
     [Fact]
+    public void A_handler_that_left_while_held_takes_the_same_finger_when_it_is_back()
+    {
+        using var stage = new TouchStage();
+        var thing = Toucher.Make(stage, ["a", "9", "swallows"], 0f);
+        stage.Play("0+(0,0)");
+        TouchManager.Instance.RemoveTouchHandler(thing.Handler);
+        stage.Play("0>(5,0) 0-");
+        TouchManager.Instance.AddTouchHandler(thing.Handler);
+        stage.Calls.Clear();
+        stage.Play("0+(0,0) 0-");
+        Assert.Equal(["a began", "a ended"], stage.Calls);
+    }
+
+    [Fact]
+    public void A_thing_that_fails_spoils_neither_its_own_next_touch_nor_that_of_others()
+    {
+        using var stage = new TouchStage();
+        Toucher.Make(stage, ["other", "0"], 0f);
+        Toucher.Make(stage, ["broken", "9"], 0f).OnEnd = () => throw new InvalidOperationException("out of order");
+        stage.Play("0+(0,0) 0- 0+(0,0) 0-");
+        Assert.Equal(["other began", "broken began", "broken ended", "other ended", "other began", "broken began", "broken ended", "other ended"], stage.Calls);
+        Assert.Equal(2, stage.Lines.Count(l => l.Contains("'broken' failed")));
+    }
+
+    [Fact]
+    public void Polygons_and_what_is_seen_through_a_texture_are_touched_too()
+    {
+        using var stage = new TouchStage();
+        var flat = Toucher.Make(stage, ["flat", "9", "swallows"], 5f);
+        flat.Get<BoxCollider>()!.DestroyNow();
+        flat.Owner.Add(new PolygonCollider { Points = [new(-50f, -50f), new(50f, -50f), new(0f, 50f)] });
+        Toucher.Make(stage, ["behind", "9", "swallows"], 10f);
+        stage.Play("0+(0,0) 0- 0+(-45,45) 0-");
+        Assert.Equal(["flat began", "flat ended", "behind began", "behind ended"], stage.Calls);
+
+        // a window into another place, shown half as large
+        stage.Calls.Clear();
+        var eye = new SceneObject("Eye").Add(new Camera { OrthographicSize = 1024f, TargetTexture = new Texture(76, 102) });
+        eye.Transform.Position = new(5000f, 0f, -10f);
+        TouchManager.Instance.AddCamera(eye);
+        Toucher.Make(stage, ["far away", "9", "swallows"], 0f).Transform.Position = new(5400f, 0f, 0f);
+        stage.Play("0+(200,0) 0- 0+(300,0) 0-");
+        Assert.Equal(["far away began", "far away ended"], stage.Calls);
+    }
+
+    [Fact]
     public void A_destroyed_thing_hears_nothing_of_its_finger()
     {
         using var stage = new TouchStage();
@@ -85,6 +131,7 @@ public class TouchManagerTests
         private bool m_Refuses;
 
         public Action? OnMove;
+        public Action? OnEnd;
 
         public TouchHandler Handler => m_Touch.getTouchHandler();
 
@@ -110,7 +157,11 @@ public class TouchManagerTests
             OnMove?.Invoke();
         }
 
-        public void OnTouchEnded(TouchEvent touch) => Note(touch.phase == TouchPhase.Canceled ? "canceled" : "ended");
+        public void OnTouchEnded(TouchEvent touch)
+        {
+            Note(touch.phase == TouchPhase.Canceled ? "canceled" : "ended");
+            OnEnd?.Invoke();
+        }
 
         private void Note(string what) => m_Stage.Calls.Add($"{Name} {what}");
     }
