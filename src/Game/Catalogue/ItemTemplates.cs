@@ -68,7 +68,7 @@ public static class ItemTemplates
         icon.Add(new AnimatedSprite
         {
             Clips = [.. names.Concat(names.Select(name => name + SubCategoryButton.CHOSEN))
-                .Select(name => new SpriteClip(name, Resources.Load<Sprite>($"Art/UI/Tabs/tab-{name}")!))],
+                .Select(name => new SpriteClip(name, InterfaceArt.Find("Tabs/tab-" + name)))],
         });
         icon.Add(new BoxCollider { Size = new(CARD_SIZE, 0f) });
         icon.Add(new SubCategoryButton { m_TouchPriority = TouchHandler.Priority.Interface6 });

@@ -34,7 +34,7 @@ public sealed class MainMenuScene : ISceneLayout
     private static AnimatedSprite AddTitle(SceneObject menu, float x, float y, float width)
     {
         var title = menu.AddGroup("Title", x, y);
-        var sprites = s_Titles.Select(t => (t.Clip, Sprite: Resources.Load<Sprite>("Art/UI/" + t.Picture)!)).ToList();
+        var sprites = s_Titles.Select(t => (t.Clip, Sprite: InterfaceArt.Find(t.Picture))).ToList();
         title.Transform.LocalScale = new(width / sprites[0].Sprite.Size.X);
         return title.Add(new AnimatedSprite { Sprite = sprites[0].Sprite, Clips = [.. sprites.Select(t => new SpriteClip(t.Clip, t.Sprite))] });
     }

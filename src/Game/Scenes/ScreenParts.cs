@@ -27,7 +27,7 @@ internal static class ScreenParts
     /// <param name="width">None: the picture's own; the height follows it.</param>
     public static SpriteRenderer AddPicture(this SceneObject parent, string picture, float x = 0f, float y = 0f, float? width = null, float turn = 0f)
     {
-        var sprite = Find(picture);
+        var sprite = InterfaceArt.Find(picture);
         var home = parent.AddGroup(picture, x, y);
         home.Transform.LocalEulerAngles = new(0f, 0f, turn);
         return home.Add(new SpriteRenderer { Sprite = sprite, Size = width is { } w ? sprite.Size * (w / sprite.Size.X) : null });
@@ -39,11 +39,11 @@ internal static class ScreenParts
     {
         int slash = picture.IndexOf('/');
         string up = picture[(slash + 1)..] + "-up", down = picture[(slash + 1)..] + "-down";
-        var size = Find(picture + "-up").Size;
+        var size = InterfaceArt.Find(picture + "-up").Size;
         var home = parent.AddGroup(name, x, y);
         var face = home.AddGroup("Face");
         face.Transform.LocalScale = new(width / size.X, width / size.X, 1f);
-        button.m_Sprite = face.Add(new KorvoSprite { AtlasData = KorvoSpriteAtlasData.Load("Art/UI/" + picture[..slash]), CurrentSprite = up });
+        button.m_Sprite = face.Add(new KorvoSprite { AtlasData = KorvoSpriteAtlasData.Load(InterfaceArt.FOLDER + picture[..slash]), CurrentSprite = up });
         button.m_ButtonUpSpriteName = up;
         button.m_ButtonDownSpriteName = down;
         button.m_ButtonDownSFX = Resources.Load<SoundClip>("Audio/SFX/button_down");
@@ -84,8 +84,4 @@ internal static class ScreenParts
         text.m_MultilineCharacterSizeStep = 0.05f;
         return home.Add(text);
     }
-
-    private static Sprite Find(string picture)
-        => Resources.Load<Sprite>("Art/UI/" + picture)
-            ?? throw new ArgumentException($"There is no picture '{picture}': it belongs into content/art/ui.");
 }

@@ -19,7 +19,7 @@ public static class StageTemplates
         var sparkle = new SceneObject("SparkleParticleSystem");
         sparkle.Add(new ParticleSystem
         {
-            Sprites = [.. new[] { "star", "heart", "twinkle", "dot" }.Select(shape => Resources.Load<Sprite>($"Art/UI/Effects/sparkle-{shape}")!)],
+            Sprites = [.. new[] { "star", "heart", "twinkle", "dot" }.Select(shape => InterfaceArt.Find("Effects/sparkle-" + shape))],
             Burst = 12,
             Lifetime = 0.5f,
             Speed = 240f,

@@ -46,6 +46,8 @@ internal sealed class ResourceStore
 
     public List<IResourceSource> Sources { get; }
 
+    public IEnumerable<string> RegisteredPaths => m_Registered.Keys;
+
     public void Add(string path, Type type, Func<Asset> make)
     {
         if (!m_Registered.TryGetValue(path, out var entries))

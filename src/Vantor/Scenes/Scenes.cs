@@ -58,6 +58,8 @@ internal sealed class SceneStore
 
     public Scene Active { get; set; }
 
+    public IReadOnlyDictionary<string, Func<ISceneLayout>> Layouts => m_Layouts;
+
     public void Register(string name, Func<ISceneLayout> layout) => m_Layouts[name] = layout;
 
     public bool IsRegistered(string name) => m_Layouts.ContainsKey(name);

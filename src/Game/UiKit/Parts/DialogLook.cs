@@ -14,7 +14,7 @@ public sealed class DialogLook : ViewComponent
             return;
         bool isQuestion = cancel.Owner.IsActiveInHierarchy;
         confirm.Get<KitButtonFace>()!.SetPicture(isQuestion ? "Kit/button-no" : "Kit/button-yes");
-        confirm.GetAllInChildren<KUIImage>().First(image => image.Name == KitParts.ICON).Sprite = KitParts.Find(isQuestion ? "Kit/picture-cross" : "Kit/picture-check");
+        confirm.GetAllInChildren<KUIImage>().First(image => image.Name == KitParts.ICON).Sprite = InterfaceArt.Find(isQuestion ? "Kit/picture-cross" : "Kit/picture-check");
         if (dialog.m_CloseButton is { } close)
             close.Owner.IsActive &= !isQuestion;
         if (dialog is { m_TitleContainer.Owner.IsActive: true, m_Message: { } message })

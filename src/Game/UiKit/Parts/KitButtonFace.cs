@@ -61,7 +61,7 @@ public sealed class KitButtonFace : Component
     /// <summary>Goes over to the pictures "…-up" and "…-down".</summary>
     public void SetPicture(string picture)
     {
-        (m_Up, m_Down) = (KitParts.Find(picture + "-up"), KitParts.Find(picture + "-down"));
+        (m_Up, m_Down) = (InterfaceArt.Find(picture + "-up"), InterfaceArt.Find(picture + "-down"));
         ShowPicture();
     }
 

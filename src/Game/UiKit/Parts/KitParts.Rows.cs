@@ -12,7 +12,7 @@ internal static partial class KitParts
     {
         var row = list.AddArea(name, Rectangle.At(0f, 0f, ROW_WIDTH, ROW_HEIGHT));
         row.Add(new LayoutElement { PreferredWidth = ROW_WIDTH, PreferredHeight = ROW_HEIGHT });
-        row.Add(new KUIImage { Sprite = Find("Kit/row") });
+        row.Add(new KUIImage { Sprite = InterfaceArt.Find("Kit/row") });
         row.AddImage("Kit/" + badge, Rectangle.At(-274f, 2f, 64f, 64f));
         return (row, row.AddLabel("Label", Rectangle.Fill(left: 108f, bottom: 14f, right: 140f, top: 10f), 33, TextAnchor.MiddleLeft));
     }
@@ -32,14 +32,14 @@ internal static partial class KitParts
         section.m_Toggle = row.Add(new KUIToggleButton { m_Text = label, m_DefaultStyleMask = KUIStyleResource.eStyleMask.Background });
         row.Add(new SoundButtonEffect { PressedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_down") });
         var chevron = row.AddImage("Kit/expand", Rectangle.At(276f, 2f, 52f, 52f));
-        section.m_StateIndicator = row.Add(new SpriteSwapper { m_Image = chevron, m_Sprites = [Find("Kit/expand"), Find("Kit/expand-open")] });
+        section.m_StateIndicator = row.Add(new SpriteSwapper { m_Image = chevron, m_Sprites = [InterfaceArt.Find("Kit/expand"), InterfaceArt.Find("Kit/expand-open")] });
 
         var window = home.AddArea("Window", Rectangle.At(0f, 0f, ROW_WIDTH, 0f));
         window.Add<KUIRectMask2D>();
         window.Add<CanvasElementEvents>();
         var content = window.AddArea("Content", new() { Pivot = new(0.5f, 1f), AnchorMin = new(0f, 1f), AnchorMax = Vector2.One, OffsetMin = new(0f, -100f), OffsetMax = default });
         content.IsActive = false;
-        content.Add(new KUIImage { Sprite = Find("Kit/row"), IsHitTarget = false });
+        content.Add(new KUIImage { Sprite = InterfaceArt.Find("Kit/row"), IsHitTarget = false });
         content.Add(new ColumnLayout { Padding = new(36f, 36f, 26f, 30f), Spacing = 10f, ChildAlignment = TextAnchor.UpperCenter });
         content.Add(new ContentFitter { FitsHeight = true });
         section.m_Expandable = window.Add(new KUIExpandableLayoutElement
@@ -54,7 +54,7 @@ internal static partial class KitParts
     public static KUIToggleButton AddChoice(this SceneObject parent, string textKey, ToggleGroup group)
     {
         var button = parent.AddArea(textKey, Rectangle.At(0f, 0f, 180f, 72f));
-        button.Add(new KUIImage { Sprite = Find("Kit/row") });
+        button.Add(new KUIImage { Sprite = InterfaceArt.Find("Kit/row") });
         var label = button.AddLabel("Label", Rectangle.Fill(14f, 12f, 14f, 8f), 26);
         label.LocalizationKey = textKey;
         return button.Add(new KUIToggleButton { m_Text = label, Group = group, m_DefaultStyleMask = KUIStyleResource.eStyleMask.Background });

@@ -32,7 +32,7 @@ internal static partial class KitParts
 
     /// <summary>Touches go through it.</summary>
     public static KUIImage AddImage(this SceneObject parent, string picture, Rectangle place)
-        => parent.AddArea(picture, place).Add(new KUIImage { Sprite = Find(picture), IsHitTarget = false });
+        => parent.AddArea(picture, place).Add(new KUIImage { Sprite = InterfaceArt.Find(picture), IsHitTarget = false });
 
     /// <summary>Takes touches and shows nothing.</summary>
     public static KUIImage AddHitArea(this SceneObject parent, string name, Rectangle place)
@@ -63,9 +63,9 @@ internal static partial class KitParts
     public static KUIButton AddKitButton(this SceneObject parent, string name, string picture, Rectangle place)
     {
         var button = parent.AddArea(name, place);
-        var image = button.Add(new KUIImage { Sprite = Find(picture + "-up") });
+        var image = button.Add(new KUIImage { Sprite = InterfaceArt.Find(picture + "-up") });
         var content = button.AddArea("Content", Rectangle.Fill());
-        button.Add(new KitButtonFace { m_Image = image, m_Up = image.Sprite, m_Down = Find(picture + "-down"), m_Content = content.Transform });
+        button.Add(new KitButtonFace { m_Image = image, m_Up = image.Sprite, m_Down = InterfaceArt.Find(picture + "-down"), m_Content = content.Transform });
         button.Add(new SoundButtonEffect { PressedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_down") });
         return button.Add(new KUIButton { m_DefaultStyleMask = KUIStyleResource.eStyleMask.Default });
     }
@@ -128,8 +128,4 @@ internal static partial class KitParts
         list.VerticalBar = bar.Add(new ScrollBar { Handle = thumb.Rectangle });
         return list.VerticalBar;
     }
-
-    public static Sprite Find(string picture)
-        => Resources.Load<Sprite>("Art/UI/" + picture)
-            ?? throw new ArgumentException($"There is no picture '{picture}': it belongs into content/art/ui.");
 }
