@@ -8,7 +8,8 @@ internal static class PlayParts
     /// <summary>The upper edge of the tray's cloth.</summary>
     private const float TRAY_TOP = -322f;
 
-    private const TouchHandler.Priority BEFORE_THE_STAGE = TouchHandler.Priority.Interface6;
+    /// <summary>Of the buttons: before the things in the menus, and before those on the stage.</summary>
+    public const TouchHandler.Priority BUTTON_PRIORITY = TouchHandler.Priority.Interface4;
 
     /// <summary>From back to front, half a unit apart. Hair also has a part that hangs down behind her.</summary>
     private static readonly AssetsSubCategories[] s_CharacterLayers =
@@ -37,7 +38,7 @@ internal static class PlayParts
         var things = tray.AddGroup("SubCategories");
         var tabs = things.AddGroup("Tabs");
         tabs.Transform.LocalPosition = new(0f, 0f, 1f);
-        var back = things.AddButton("Back", "Buttons/back", -330f, -436f, 104f, new UIButton { m_TouchPriority = BEFORE_THE_STAGE });
+        var back = things.AddButton("Back", "Buttons/back", -330f, -436f, 104f, new UIButton { m_TouchPriority = BUTTON_PRIORITY });
         back.Transform.LocalPosition -= new Vector3(0f, 0f, 1f);
         var menu = ItemStrip.Build(things.AddGroup("Strip", 72f, -436f));
         var manager = things.Add(new MirelleItemManager
@@ -70,10 +71,10 @@ internal static class PlayParts
     public static StaticMenu AddStaticMenu(this SceneObject screen, Camera pictureCamera)
     {
         var menu = screen.AddGroup("StaticMenu");
-        var home = menu.AddButton("Home", "Buttons/home", -326f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.HomeButton, m_TouchPriority = BEFORE_THE_STAGE });
+        var home = menu.AddButton("Home", "Buttons/home", -326f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.HomeButton, m_TouchPriority = BUTTON_PRIORITY });
         var others = menu.AddGroup("Others", 0f, 130f);
-        var recycle = others.AddButton("Restart", "Buttons/restart", 218f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.RecycleButton, m_TouchPriority = BEFORE_THE_STAGE });
-        var save = others.AddButton("Save", "Buttons/save", 326f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.SaveToAlbumButton, m_TouchPriority = BEFORE_THE_STAGE });
+        var recycle = others.AddButton("Restart", "Buttons/restart", 218f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.RecycleButton, m_TouchPriority = BUTTON_PRIORITY });
+        var save = others.AddButton("Save", "Buttons/save", 326f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.SaveToAlbumButton, m_TouchPriority = BUTTON_PRIORITY });
         return menu.Add(new StaticMenu
         {
             menuObjectToAnimate = others,
