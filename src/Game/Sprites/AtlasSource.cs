@@ -8,7 +8,12 @@ public sealed class AtlasSource : IResourceSource
 {
     private static readonly float[] s_Densities = [2f, 1f];
 
-    public static void Register() => Resources.AddSource(new AtlasSource());
+    public static void Register()
+    {
+        Resources.AddSource(new AtlasSource());
+        Screen.Changed += SuitScreen;
+        SuitScreen();
+    }
 
     public Asset? Load(string path, Type type)
     {
@@ -18,6 +23,8 @@ public sealed class AtlasSource : IResourceSource
             return new Template(atlas.Name, () => Build(path, atlas));
         return null;
     }
+
+    private static void SuitScreen() => KorvoSprite.ScreenScale = Screen.PixelsPerUnit;
 
     private static SceneObject Build(string path, SpriteAtlas atlas)
     {

@@ -8,7 +8,6 @@ namespace Game;
 public class KorvoSprite : Component
 {
     public const float DEFAULT_DPI = 132f;
-    public const float DEFAULT_SCREEN_SCALE = 1f;
 
     private static readonly EngineLocal<float> m_CustomScreenScale = new(() => -1f);
 
