@@ -146,13 +146,8 @@ public class TransformableController : Subject, ITouchable
             return;
         if (IsDraggable)
         {
-            if (m_FirstFinger == null)
-                m_CurrentTouchedPosition = ToWorld(touch);
-            else
-            {
-                m_FirstFinger.SetPosition();
-                m_CurrentTouchedPosition = m_FirstFinger.Transform.Position;
-            }
+            m_FirstFinger?.SetPosition();
+            m_CurrentTouchedPosition = m_FirstFinger?.Position ?? ToWorld(touch);
             Transform.Position = Flat(m_CurrentTouchedPosition) + m_Offset + new Vector3(0f, 0f, Transform.Position.Z);
         }
         m_DraggableObject?.OnTouchMoved(touch);
@@ -224,13 +219,13 @@ public class TransformableController : Subject, ITouchable
 
     private void FollowTwoFingers(FingerComponent first, FingerComponent second)
     {
-        float distance = Distance(first, second);
+        float distance = first.DistanceTo(second);
         SetClampedScaleRatio(m_InitialDistance > 0f ? distance / m_InitialDistance * m_InitialScaleRatio : m_InitialScaleRatio);
         if (IsScalable)
             SetTransformableScale();
         if (!IsRotatable || !(first.IsMoving(useThreshold: false) || second.IsMoving(useThreshold: false)))
             return;
-        float turn = MathF.IEEERemainder(Theta(first, second) - m_InitialTheta, 360f);
+        float turn = MathF.IEEERemainder(first.AngleTo(second) - m_InitialTheta, 360f);
         Transform.LocalEulerAngles = Transform.LocalEulerAngles with { Z = turn + m_OnSecondFingerRotation };
     }
 
@@ -243,10 +238,10 @@ public class TransformableController : Subject, ITouchable
         m_SecondFinger.SetOnFingerEnded(OnFingerEnded);
         m_SecondFinger.InitPosition();
 
-        m_InitialDistance = Distance(m_FirstFinger, m_SecondFinger);
+        m_InitialDistance = m_FirstFinger.DistanceTo(m_SecondFinger);
         m_InitialScaleRatio = m_CurrentScaleRatio;
         m_OnSecondFingerRotation = Transform.LocalEulerAngles.Z;
-        m_InitialTheta = Theta(m_FirstFinger, m_SecondFinger);
+        m_InitialTheta = m_FirstFinger.AngleTo(m_SecondFinger);
     }
 
     private void RegisterTouchComponent()
@@ -269,13 +264,4 @@ public class TransformableController : Subject, ITouchable
     private Vector3 ToWorld(TouchEvent touch) => m_Camera!.ScreenToWorld(new(touch.position, 0f));
 
     private static Vector3 Flat(Vector3 position) => position with { Z = 0f };
-
-    private static float Distance(FingerComponent first, FingerComponent second)
-        => Vector3.Distance(Flat(first.Transform.Position), Flat(second.Transform.Position));
-
-    private static float Theta(FingerComponent first, FingerComponent second)
-    {
-        var way = second.Transform.Position - first.Transform.Position;
-        return float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
-    }
 }

@@ -17,7 +17,15 @@ public sealed class FingerComponent : Component
 
     public int FingerId => m_FingerId;
 
-    private Vector3 Delta => Transform.Position - m_LastPosition;
+    /// <summary>Bound to a finger.</summary>
+    public bool IsActive => m_FingerId != NO_FINGER;
+
+    public Vector3 Position => Transform.Position;
+
+    public Vector3 LastPosition => m_LastPosition;
+
+    /// <summary>Way since the frame before.</summary>
+    public Vector3 DeltaPosition => Position - m_LastPosition;
 
     protected override void OnStart() => m_LastPosition = Transform.Position;
 
@@ -37,7 +45,7 @@ public sealed class FingerComponent : Component
     public void SetPosition()
     {
         m_Camera ??= Camera.Main;
-        if (m_Camera != null && m_FingerId != NO_FINGER && Touches.TryGet(m_FingerId, out var touch))
+        if (m_Camera != null && IsActive && Touches.TryGet(m_FingerId, out var touch))
         {
             float depth = Transform.Position.Z - m_Camera.Transform.Position.Z;
             Transform.Position = m_Camera.ScreenToWorld(new(touch.Position, depth));
@@ -51,10 +59,19 @@ public sealed class FingerComponent : Component
         m_LastPosition = Transform.Position;
     }
 
-    public bool IsMoving(bool useThreshold) => Delta.Length() > (useThreshold ? MOVE_THRESHOLD : 0.00001f);
+    public bool IsMoving(bool useThreshold) => DeltaPosition.Length() > (useThreshold ? MOVE_THRESHOLD : 0.00001f);
 
     public bool IsMovingInSameDirection(FingerComponent other)
-        => Vector3.Dot(Direction(Delta), Direction(other.Delta)) >= 0f;
+        => Vector3.Dot(Direction(DeltaPosition), Direction(other.DeltaPosition)) >= 0f;
+
+    public float DistanceTo(FingerComponent other) => WayTo(other).Length();
+
+    /// <summary>Degrees, counter-clockwise from the right.</summary>
+    public float AngleTo(FingerComponent other)
+    {
+        var way = WayTo(other);
+        return float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+    }
 
     public void SetCamera(Camera? camera) => m_Camera = camera;
 
@@ -73,6 +90,8 @@ public sealed class FingerComponent : Component
     public void SetOnFingerEnded(Action? onFingerEnded) => m_OnFingerEnded = onFingerEnded;
 
     public void OnFingerEnded() => m_OnFingerEnded?.Invoke();
+
+    private Vector2 WayTo(FingerComponent other) => new(other.Position.X - Position.X, other.Position.Y - Position.Y);
 
     private static Vector3 Direction(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
 }

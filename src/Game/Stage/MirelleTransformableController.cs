@@ -165,17 +165,17 @@ public sealed class MirelleTransformableController : Component, ITouchable
         m_SecondFinger = fingers.GetAvailableFinger();
         m_SecondFinger.SetOnFingerEnded(OnFingerEnded);
         m_SecondFinger.InitPosition();
-        m_InitialDistance = Way(m_FirstFinger, m_SecondFinger).Length();
+        m_InitialDistance = m_FirstFinger.DistanceTo(m_SecondFinger);
         m_InitialScaleRatio = m_CurrentScaleRatio;
         m_OnSecondFingerRotation = Transform.LocalEulerAngles.Z;
-        m_InitialTheta = Theta(m_FirstFinger, m_SecondFinger);
+        m_InitialTheta = m_FirstFinger.AngleTo(m_SecondFinger);
     }
 
     private void Scale(FingerComponent first, FingerComponent second)
     {
         if (!IsScalable || m_InitialDistance <= 0f)
             return;
-        m_CurrentScaleRatio = Math.Clamp(Way(first, second).Length() / m_InitialDistance * m_InitialScaleRatio, m_MinScaleRatio, m_MaxScaleRatio);
+        m_CurrentScaleRatio = Math.Clamp(first.DistanceTo(second) / m_InitialDistance * m_InitialScaleRatio, m_MinScaleRatio, m_MaxScaleRatio);
         Transform.SetLossyScale(m_StartingLossyScale * m_CurrentScaleRatio);
     }
 
@@ -183,7 +183,7 @@ public sealed class MirelleTransformableController : Component, ITouchable
     {
         if (!IsRotatable || !(first.IsMoving(useThreshold: false) || second.IsMoving(useThreshold: false)))
             return;
-        float turn = MathF.IEEERemainder(Theta(first, second) - m_InitialTheta, 360f);
+        float turn = MathF.IEEERemainder(first.AngleTo(second) - m_InitialTheta, 360f);
         Transform.LocalEulerAngles = Transform.LocalEulerAngles with { Z = m_OnSecondFingerRotation + turn };
     }
 
@@ -193,18 +193,10 @@ public sealed class MirelleTransformableController : Component, ITouchable
             return;
         float turn = float.DegreesToRadians(Transform.LocalEulerAngles.Z - m_InitialRotation);
         var offset = Vector3.Transform(m_Offset * (m_CurrentScaleRatio / m_OnTouchScaleRatio), Matrix4x4.CreateRotationZ(turn));
-        Transform.Position = (first.Transform.Position + offset) with { Z = Transform.Position.Z };
+        Transform.Position = (first.Position + offset) with { Z = Transform.Position.Z };
     }
 
     private Vector3 ToWorld(TouchEvent touch) => m_Camera!.ScreenToWorld(new(touch.position, 0f));
 
     private static Vector3 Flat(Vector3 position) => position with { Z = 0f };
-
-    private static Vector3 Way(FingerComponent first, FingerComponent second) => Flat(second.Transform.Position - first.Transform.Position);
-
-    private static float Theta(FingerComponent first, FingerComponent second)
-    {
-        var way = Way(first, second);
-        return float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
-    }
 }

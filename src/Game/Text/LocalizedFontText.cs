@@ -45,11 +45,11 @@ public sealed class LocalizedFontText : Component
             Get<LocalizedText>()?.RefreshText();
     }
 
-    /// <summary>In the measure of the author's font; another font is scaled from there.</summary>
+    /// <summary>In the measure of the author's font; another font is scaled from there. A text in a box no longer shrinks below it.</summary>
     public void SetCharacterSize(float characterSize)
     {
         Initialize();
-        m_OriginalCharacterSize = characterSize;
+        m_OriginalCharacterSize = m_OriginalCharacterSizeMin = characterSize;
         UpdateFont();
     }
 

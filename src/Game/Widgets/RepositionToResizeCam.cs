@@ -14,9 +14,14 @@ public class RepositionToResizeCam : Component
     /// <summary>Keeps the distance to the nearer edge. Otherwise the place grows with the view.</summary>
     [Authored] public bool m_UseAbsolutePosition;
 
+    /// <summary>Counts only what notches and round corners leave of the screen.</summary>
+    [Authored] public bool m_RespectSafeArea;
+
+    // a copy must know where its pattern stood before it was moved
+    [Authored] private Vector3 m_StartPosition;
+    [Authored] private bool m_Initialized;
+
     private Vector2 m_ScreenSize;
-    private Vector3 m_StartPosition;
-    private bool m_Initialized;
 
     public event Action? PositionUpdated;
 
@@ -45,6 +50,8 @@ public class RepositionToResizeCam : Component
         if (!m_Camera.Exists())
             Setup();
         var size = ViewSize();
+        if (m_RespectSafeArea)
+            size *= GetSafeAreaRatiosForSymmetricInsets();
         if ((!forceReposition && size == m_ScreenSize) || !ShouldReposition())
             return;
         m_ScreenSize = size;
@@ -60,6 +67,8 @@ public class RepositionToResizeCam : Component
         Transform.LocalPosition = GetNewPosition(screenWidth, screenHeight);
         PositionUpdated?.Invoke();
     }
+
+    public static Vector2 GetSafeAreaRatiosForSymmetricInsets() => ScreenSafeArea.NormalizedSymmetricSize;
 
     public virtual void Setup()
     {

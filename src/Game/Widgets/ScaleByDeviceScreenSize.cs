@@ -23,7 +23,7 @@ public class ScaleByDeviceScreenSize : Component
             UpdateScale();
     }
 
-    public static float GetPhysicalScreenSize() => new Vector2(Screen.Width, Screen.Height).Length() / Screen.DotsPerInch;
+    public static float GetPhysicalScreenSize() => HardwareManager.Instance.GetDeviceScreenSize();
 
     public virtual void UpdateScale()
     {

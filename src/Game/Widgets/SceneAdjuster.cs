@@ -38,17 +38,19 @@ public static class SceneAdjuster
     /// <summary>Scales the scene in steps until the reference's left edge meets the screen's.</summary>
     public static void ScaleSceneToFitScreen(SceneObject sceneObject, Renderer reference, float scalingStep, eScalingDirections scaling)
     {
-        // what doesn't grow with the scene would never arrive
         if (!reference.Transform.IsChildOf(sceneObject.Transform))
             return;
-        float step = Math.Abs(scalingStep) * (scaling == eScalingDirections.DOWN ? -1f : 1f), edge;
+        float direction = scaling == eScalingDirections.DOWN ? -1f : 1f, step = Math.Abs(scalingStep) * direction;
+        float edge = LeftEdge(reference), last;
         do
         {
-            edge = LeftEdge(reference);
+            last = edge;
             var scale = sceneObject.Transform.LocalScale;
             sceneObject.Transform.LocalScale = new(scale.X + step, scale.Y + step, 1f);
+            edge = LeftEdge(reference);
         }
-        while (scaling == eScalingDirections.DOWN ? edge < -1f : edge > 1f);
+        // an edge on the far side of the scene's middle moves away from the screen's: it would never arrive
+        while (last * direction > 1f && edge * direction < last * direction);
     }
 
     private static float LeftEdge(Renderer reference) => Camera.Main?.WorldToScreen(reference.Bounds.Min).X ?? 0f;

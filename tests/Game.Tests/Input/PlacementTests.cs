@@ -35,6 +35,7 @@ public class PlacementTests
         CameraManager.Instance.GUICamera.Aspect = 4f / 3f;
         stage.Step();
         Assert.Equal(expected, thing.Transform.LocalPosition.X, 1);
+        Assert.Equal(expected, thing.Duplicate().Transform.LocalPosition.X, 1);
     }
 
     [Fact]
@@ -45,6 +46,12 @@ public class PlacementTests
         new SceneObject("Wall", scene).Add(new MeshRenderer { Mesh = Mesh.Quad(750f, 100f) });
         SceneAdjuster.ScaleSceneToFitScreenFromReferenceObject(scene, "Wall");
         Assert.Equal(1.024f, scene.Transform.LocalScale.X, 0.003f);
+
+        // on the far side of the middle it only moves away
+        scene.Transform.LocalScale = Vector3.One;
+        new SceneObject("Flag", scene) { Transform = { Position = new(200f, 0f, 0f) } }.Add(new MeshRenderer { Mesh = Mesh.Quad(20f, 20f) });
+        SceneAdjuster.ScaleSceneToFitScreenFromReferenceObject(scene, "Flag");
+        Assert.Equal(1f, scene.Transform.LocalScale.X, 0.001f);
 
         new SceneObject("Elsewhere").Add(new MeshRenderer { Mesh = Mesh.Quad(10f, 10f) });
         SceneAdjuster.ScaleSceneToFitScreenFromReferenceObject(scene, "Elsewhere");

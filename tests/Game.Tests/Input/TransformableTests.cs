@@ -27,6 +27,36 @@ public class TransformableTests
     }
 
     [Fact]
+    public void A_mouse_alone_moves_scales_and_turns_a_thing()
+    {
+        using var stage = new TouchStage();
+        var thing = TouchStage.Thing("Sticker", 0f, 0f).Add(new TransformableController());
+        stage.Step();
+
+        var (mouse, place) = (Touches.Mouse, new Vector2(434f, 512f));
+        mouse.Press(new(384f, 512f));
+        stage.Step();
+        mouse.Move(place, default);
+        stage.Step();
+        mouse.Resize(3f);
+        stage.Step(40);
+        Assert.Equal(1.331f, thing.Transform.LocalScale.X, 0.01f);
+
+        Assert.True(mouse.BeginTurn());
+        stage.Step();
+        mouse.Move(place, new(-180f, 0f));
+        stage.Step(40);
+        mouse.EndTurn();
+        Assert.Equal(90f, thing.Transform.LocalEulerAngles.Z, 0.5f);
+        Assert.Equal(1.331f, thing.Transform.LocalScale.X, 0.01f);
+
+        mouse.Release(place);
+        stage.Step(2);
+        Near(new(50f, 0f), thing);
+        Assert.False(thing.IsUsingTwoFingers);
+    }
+
+    [Fact]
     public void Only_one_thing_is_held_at_a_time_and_a_destroyed_one_frees_the_hand()
     {
         using var stage = new TouchStage();

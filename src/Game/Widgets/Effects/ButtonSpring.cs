@@ -5,7 +5,14 @@ public sealed class ButtonSpring : UIButtonEffect
 {
     private const float SECONDS = 0.25f;
 
+    private Vector3 m_RestingScale;
     private float m_SecondsLeft;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        m_RestingScale = Target.LocalScale;
+    }
 
     protected override void OnUpdate()
     {
@@ -16,7 +23,7 @@ public sealed class ButtonSpring : UIButtonEffect
 
         // small, then a little too large, then as it was
         float scale = part < 0.5f ? 0.94f + 0.24f * part : 1.12f - 0.12f * part;
-        Target.LocalScale = new(scale, scale, 1f);
+        Target.LocalScale = m_RestingScale * new Vector3(scale, scale, 1f);
     }
 
     protected override void OnButtonFire() => m_SecondsLeft = SECONDS;
