@@ -28,7 +28,7 @@ public class PoolTests
     public void Copies_wait_switched_off_and_come_little_by_little()
     {
         using var engine = new TestEngine();
-        var pool = new SceneObject("Home").Add(new GameObjectPool { Prefab = new Template("Star", () => new SceneObject("Star")) });
+        var pool = new SceneObject("Home").Add(new GameObjectPool { Prefab = new Template("Star", () => new SceneObject("Star") { Transform = { LocalPosition = Vector3.One } }) });
         pool.ContainerName = "Stars";
         pool.TemporalFill(2, 0.5f);
         engine.Run(0.25);
@@ -37,7 +37,7 @@ public class PoolTests
         Assert.Equal(2, pool.CountInactive);
 
         var star = pool.Get();
-        Assert.Equal(("Star", true, null), (star.Name, star.IsActive, star.Parent));
+        Assert.Equal(("Star", true, null, Vector3.Zero), (star.Name, star.IsActive, star.Parent, star.Transform.Position));
         star.Get<GameObjectPoolTag>()!.Release();
         Assert.Equal((false, "Stars"), (star.IsActive, star.Parent!.Name));
 

@@ -32,7 +32,7 @@ public class GameObjectPool : Component
         remove => m_Pool.ActionOnRelease -= value;
     }
 
-    /// <summary>None: the copies are empty objects.</summary>
+    /// <summary>Its copies start at the origin, upright. None: they are empty objects.</summary>
     [Authored] public Template? Prefab { get; set; }
 
     public int CountAll => m_Pool.CountAll;
@@ -97,6 +97,8 @@ public class GameObjectPool : Component
             return new SceneObject();
         var instance = Prefab.Instantiate();
         instance.Name = instance.Name.Replace(CLONE_TAG, "");
+        instance.Transform.LocalPosition = Vector3.Zero;
+        instance.Transform.LocalEulerAngles = Vector3.Zero;
         return instance;
     }
 
