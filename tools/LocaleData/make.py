@@ -46,13 +46,13 @@ def write(file, member, entries):
 
 def enum(name, codes):
     rows = textwrap.wrap(", ".join(["None", *codes]) + ",", 120)
-    return f"        [JsonConverter(typeof(JsonStringEnumConverter<{name}>))]\n        public enum {name}\n        {{\n" + "".join(f"            {row}\n" for row in rows) + "        }\n"
+    return f"        public enum {name}\n        {{\n" + "".join(f"            {row}\n" for row in rows) + "        }\n"
 
 
 def holder(name, standards):
     body = "\n".join(f"    public static class {standard}\n    {{\n" + "\n".join(enums) + "    }\n" for standard, enums in standards)
     (CODE / f"{name}.cs").write_text(
-        "// Made by tools/LocaleData/make.py.\nusing System.Text.Json.Serialization;\n\nnamespace Korvo.Localization.Locales;\n\n"
+        "// Made by tools/LocaleData/make.py.\n\nnamespace Korvo.Localization.Locales;\n\n"
         f"public static class {name}\n{{\n{body}}}\n", "utf-8")
 
 

@@ -15,7 +15,7 @@ public sealed class LocalizationService : ILocalizationService
     private readonly Localized<LocalizedFont> m_Fonts;
 
     private Locale? m_Locale;
-    private Dictionary<string, string> m_Content = [];
+    private Dictionary<string, string?> m_Content = [];
 
     public LocalizationService(IEnumerable<LocalizedFont>? fonts)
     {
@@ -60,7 +60,9 @@ public sealed class LocalizationService : ILocalizationService
     {
         ArgumentNullException.ThrowIfNull(key);
         ArgumentNullException.ThrowIfNull(locale);
-        return (locale == m_Locale ? m_Content : LoadContent(locale)).GetValueOrDefault(key) ?? defaultValue;
+        if (locale == m_Locale)
+            return GetText(key, defaultValue);
+        return LoadContent(locale).TryGetValue(key, out string? text) ? text : defaultValue;
     }
 
     private void SetLocale(Locale locale)
@@ -105,9 +107,9 @@ public sealed class LocalizationService : ILocalizationService
         => m_Configuration.IsSupported(locale) ? locale : GetFallbacks(locale).Find(m_Configuration.IsSupported);
 
     /// <summary>All texts of a locale, those of its fallbacks beneath them, ready to be shown.</summary>
-    private Dictionary<string, string> LoadContent(Locale locale)
+    private Dictionary<string, string?> LoadContent(Locale locale)
     {
-        var content = new Dictionary<string, string>();
+        var content = new Dictionary<string, string?>();
         foreach (var fallback in Enumerable.Reverse(GetFallbacks(locale)))
         {
             foreach (var provider in m_ContentProviders)
@@ -115,7 +117,8 @@ public sealed class LocalizationService : ILocalizationService
                 Merge(provider.GetStrings(fallback, null));
                 Merge(provider.GetStrings(fallback, "strings"));
             }
-            Merge(m_Configuration.GetOverrides(fallback));
+            foreach (var (key, text) in m_Configuration.GetOverrides(fallback) ?? [])
+                content[key] = text;
         }
         foreach (var processor in m_Processors)
             if (processor.IsSupported(locale))
@@ -123,9 +126,9 @@ public sealed class LocalizationService : ILocalizationService
                     content[key] = processor.Process(text);
         return content;
 
-        void Merge(Dictionary<string, string>? texts)
+        void Merge(Dictionary<string, string?> texts)
         {
-            foreach (var (key, text) in texts ?? [])
+            foreach (var (key, text) in texts)
                 content[key] = text;
         }
     }

@@ -21,7 +21,7 @@ public sealed class StringTableTests : IDisposable
             </Group></Texts>
             """);
         var texts = new XmlContentProvider().GetStrings(Locale.Parse("es-419")!, null);
-        Assert.Equal(new Dictionary<string, string> { ["A"] = "one\ntwo & three", ["C"] = "" }, texts);
+        Assert.Equal(new Dictionary<string, string?> { ["A"] = "one\ntwo & three", ["C"] = "" }, texts);
         Assert.Equal(["ZH", "ZH_HANT", "ES_MX"], new[] { "zh-Hans-CN", "zh-Hant", "es-MX" }.Select(id => XmlContentProvider.GetKorvoLocaleID(Locale.Parse(id)!)));
         Assert.Throws<XmlException>(() => XmlContentProvider.Read("<Texts>"));
     }
@@ -34,9 +34,10 @@ public sealed class StringTableTests : IDisposable
         Add("Configs/Localization/sv/empty", "");
         var provider = new JsonContentProvider();
         var swedish = Locale.Parse("sv")!;
-        Assert.Equal(new Dictionary<string, string> { ["A"] = "4", ["B"] = "2\n3" }, provider.GetStrings(swedish, null));
-        Assert.Equal(new Dictionary<string, string> { ["A"] = "4" }, provider.GetStrings(swedish, "strings"));
+        Assert.Equal(new Dictionary<string, string?> { ["A"] = "4", ["B"] = "2\n3" }, provider.GetStrings(swedish, null));
+        Assert.Equal(new Dictionary<string, string?> { ["A"] = "4" }, provider.GetStrings(swedish, "strings"));
         Assert.Empty(provider.GetStrings(Locale.Parse("da")!, null));
+        Assert.Equal(new Dictionary<string, string?> { ["N"] = null, ["I"] = "1.5" }, JsonContentProvider.Read("""{"N": null, "I": 1.5}"""));
         foreach (string broken in new[] { """{"A": {}}""", """{"A": "1",""", "[]" })
             Assert.Throws<FormatException>(() => JsonContentProvider.Read(broken));
     }
@@ -55,9 +56,12 @@ public sealed class StringTableTests : IDisposable
     [InlineData("धर्म", "/keZ")]
     [InlineData("शक्ति", "'kfDr")]
     [InlineData("'फ़'", "^Q+*")]
-    public void Hindi_becomes_the_keys_of_a_typewriter(string text, string keys)
+    [InlineData("वर्षों की दोस्ती", "o\"kksaZ dh nksLrh")]
+    public void Hindi_becomes_the_keys_of_a_typewriter_and_comes_back(string text, string keys)
     {
-        string glyphs = new HindiProcessor().Process(text + "{0}");
+        var processor = new HindiProcessor();
+        string glyphs = processor.Process(text + "{0}");
+        Assert.Equal(text.Normalize() + "{0}", processor.Revert(glyphs));
         Assert.Equal(keys + "{0}", string.Concat(glyphs.Select(c => c >= HindiProcessor.OFFSET ? (char)(c - HindiProcessor.OFFSET) : c)));
     }
 

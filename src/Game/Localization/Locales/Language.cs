@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using Alpha2 = Korvo.Localization.Locales.LanguageCodes.ISO6391.Alpha2;
 using Alpha3B = Korvo.Localization.Locales.LanguageCodes.ISO6392.Alpha3B;
 using Alpha3T = Korvo.Localization.Locales.LanguageCodes.ISO6392.Alpha3T;
@@ -11,7 +10,6 @@ namespace Korvo.Localization.Locales;
 /// </summary>
 public readonly struct Language : IEquatable<Language>
 {
-    [JsonConstructor]
     public Language(Alpha2 alpha2, Alpha3B alpha3B = Alpha3B.None, Alpha3T alpha3T = Alpha3T.None, string? name = null)
     {
         if (alpha2 == Alpha2.None && alpha3B == Alpha3B.None && alpha3T == Alpha3T.None)

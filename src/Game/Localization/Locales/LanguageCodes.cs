@@ -1,5 +1,4 @@
 // Made by tools/LocaleData/make.py.
-using System.Text.Json.Serialization;
 
 namespace Korvo.Localization.Locales;
 
@@ -7,7 +6,6 @@ public static class LanguageCodes
 {
     public static class ISO6391
     {
-        [JsonConverter(typeof(JsonStringEnumConverter<Alpha2>))]
         public enum Alpha2
         {
             None, AA, AB, AE, AF, AK, AM, AN, AR, AS, AV, AY, AZ, BA, BE, BG, BH, BI, BM, BN, BO, BR, BS, CA, CE, CH, CO, CR, CS,
@@ -22,7 +20,6 @@ public static class LanguageCodes
 
     public static class ISO6392
     {
-        [JsonConverter(typeof(JsonStringEnumConverter<Alpha3B>))]
         public enum Alpha3B
         {
             None, AAR, ABK, ACE, ACH, ADA, ADY, AFA, AFH, AFR, AIN, AKA, AKK, ALB, ALE, ALG, ALT, AMH, ANG, ANP, APA, ARA, ARC, ARG,
@@ -48,7 +45,6 @@ public static class LanguageCodes
             ZEN, ZGH, ZHA, ZND, ZUL, ZUN, ZXX, ZZA,
         }
 
-        [JsonConverter(typeof(JsonStringEnumConverter<Alpha3T>))]
         public enum Alpha3T
         {
             None, BOD, CES, CYM, DEU, ELL, EUS, FAS, FRA, HYE, ISL, KAT, MKD, MRI, MSA, MYA, NLD, RON, SLK, SQI, ZHO,

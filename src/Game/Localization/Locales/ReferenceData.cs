@@ -40,14 +40,25 @@ public sealed class ReferenceData
     }
 
     private static List<T>? Read<T>(string file, string member, Func<Hashtable, T> read)
-        => Resources.Load<TextAsset>(FOLDER + file)?.Text.hashtableFromJson()[member] is ArrayList entries
-            ? [.. entries.OfType<Hashtable>().Select(read)]
+    {
+        if (Resources.Load<TextAsset>(FOLDER + file) is not { } text)
+            return null;
+        var table = text.Text.hashtableFromJson();
+        if (!KorvoJson.lastDecodeSuccessful())
+            throw new FormatException($"{FOLDER}{file} is no JSON from '{KorvoJson.getLastErrorSnippet()}' on.");
+        return table[member] is ArrayList entries
+            ? [.. entries.OfType<Hashtable>().Select(entry => read(new Hashtable(entry, StringComparer.OrdinalIgnoreCase)))]
             : null;
+    }
 
     private static Region ReadRegion(Hashtable entry)
         => new(Code<RegionCodes.ISO31662.Alpha2>(entry, "Alpha2"), Code<RegionCodes.ISO31662.Alpha3>(entry, "Alpha3"),
             Code<RegionCodes.UNM49.Numeric>(entry, "Numeric"), entry["Name"] as string);
 
-    private static T Code<T>(Hashtable entry, string field) where T : struct, Enum
-        => entry[field] is string code ? Enum.Parse<T>(code) : default;
+    private static T Code<T>(Hashtable entry, string field) where T : struct, Enum => entry[field] switch
+    {
+        string name => Enum.Parse<T>(name),
+        double number => (T)Enum.ToObject(typeof(T), (int)number),
+        _ => default,
+    };
 }

@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using Alpha2 = Korvo.Localization.Locales.RegionCodes.ISO31662.Alpha2;
 using Alpha3 = Korvo.Localization.Locales.RegionCodes.ISO31662.Alpha3;
 using Numeric = Korvo.Localization.Locales.RegionCodes.UNM49.Numeric;
@@ -6,7 +5,6 @@ using Numeric = Korvo.Localization.Locales.RegionCodes.UNM49.Numeric;
 namespace Korvo.Localization.Locales;
 
 /// <summary>A country or a larger area by any of its codes. Compared like a <see cref="Language"/>: the one that knows less on the left.</summary>
-[method: JsonConstructor]
 public readonly struct Region(Alpha2 alpha2, Alpha3 alpha3 = Alpha3.None, Numeric numeric = Numeric.None, string? name = null) : IEquatable<Region>
 {
     /// <summary>In English.</summary>

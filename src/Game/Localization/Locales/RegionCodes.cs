@@ -1,5 +1,4 @@
 // Made by tools/LocaleData/make.py.
-using System.Text.Json.Serialization;
 
 namespace Korvo.Localization.Locales;
 
@@ -7,7 +6,6 @@ public static class RegionCodes
 {
     public static class ISO31662
     {
-        [JsonConverter(typeof(JsonStringEnumConverter<Alpha2>))]
         public enum Alpha2
         {
             None, AD, AE, AF, AG, AI, AL, AM, AO, AQ, AR, AS, AT, AU, AW, AX, AZ, BA, BB, BD, BE, BF, BG, BH, BI, BJ, BL, BM, BN,
@@ -21,7 +19,6 @@ public static class RegionCodes
             VG, VI, VN, VU, WF, WS, YE, YT, ZA, ZM, ZW,
         }
 
-        [JsonConverter(typeof(JsonStringEnumConverter<Alpha3>))]
         public enum Alpha3
         {
             None, ABW, AFG, AGO, AIA, ALA, ALB, AND, ARE, ARG, ARM, ASM, ATA, ATF, ATG, AUS, AUT, AZE, BDI, BEL, BEN, BES, BFA, BGD,
@@ -37,7 +34,6 @@ public static class RegionCodes
             VGB, VIR, VNM, VUT, WLF, WSM, YEM, ZAF, ZMB, ZWE,
         }
 
-        [JsonConverter(typeof(JsonStringEnumConverter<Numeric>))]
         public enum Numeric
         {
             None, _004, _008, _010, _012, _016, _020, _024, _028, _031, _032, _036, _040, _044, _048, _050, _051, _052, _056, _060,
@@ -58,7 +54,6 @@ public static class RegionCodes
 
     public static class UNM49
     {
-        [JsonConverter(typeof(JsonStringEnumConverter<Numeric>))]
         public enum Numeric
         {
             None, _001, _002, _003, _004, _005, _008, _009, _010, _011, _012, _013, _014, _015, _016, _017, _018, _019, _020, _021,

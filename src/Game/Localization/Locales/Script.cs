@@ -1,10 +1,8 @@
-using System.Text.Json.Serialization;
 using Alpha4 = Korvo.Localization.Locales.ScriptCodes.ISO15924.Alpha4;
 
 namespace Korvo.Localization.Locales;
 
 /// <summary>The letters that a language is written with.</summary>
-[method: JsonConstructor]
 public readonly struct Script(Alpha4 alpha4, string? name = null) : IEquatable<Script>
 {
     /// <summary>In English.</summary>

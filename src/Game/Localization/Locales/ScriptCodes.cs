@@ -1,5 +1,4 @@
 // Made by tools/LocaleData/make.py.
-using System.Text.Json.Serialization;
 
 namespace Korvo.Localization.Locales;
 
@@ -7,7 +6,6 @@ public static class ScriptCodes
 {
     public static class ISO15924
     {
-        [JsonConverter(typeof(JsonStringEnumConverter<Alpha4>))]
         public enum Alpha4
         {
             None, ADLM, AFAK, AGHB, AHOM, ARAB, ARAN, ARMI, ARMN, AVST, BALI, BAMU, BASS, BATK, BENG, BHKS, BLIS, BOPO, BRAH, BRAI,
@@ -22,7 +20,6 @@ public static class ScriptCodes
             THAI, TIBT, TIRH, UGAR, VAII, VISP, WARA, WCHO, WOLE, XPEO, XSUX, YIII, ZANB, ZINH, ZMTH, ZSYE, ZSYM, ZXXX, ZYYY, ZZZZ,
         }
 
-        [JsonConverter(typeof(JsonStringEnumConverter<Numeric>))]
         public enum Numeric
         {
             None, _020, _030, _040, _050, _060, _070, _080, _085, _090, _095, _100, _101, _105, _106, _115, _116, _120, _123, _124,

@@ -1,4 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Korvo.Localization.Processors;
 
@@ -11,6 +13,8 @@ public sealed class HindiProcessor : ITextProcessor
     /// <summary>Where the font begins.</summary>
     public const int OFFSET = 0xD000;
 
+    private const string SINGLE_QUOTES = "^*";
+    private const string DOUBLE_QUOTES = "Þß";
     private const char LOWERCASE_F = (char)('f' + OFFSET);
     private const char UPPERCASE_Z = (char)('Z' + OFFSET);
 
@@ -42,17 +46,24 @@ public sealed class HindiProcessor : ITextProcessor
     private static readonly (string Letters, string Glyphs)[] s_Keys =
         [.. KEYS.Split((char[])[' ', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries).Select(pair => pair.Split('→')).Select(pair => (pair[0], Shift(pair[1])))];
 
+    // the first of all letters that one glyph stands for, whole groups before what they begin with
+    private static readonly (string Letters, string Glyphs)[] s_Letters = [.. s_Keys.OrderByDescending(key => key.Glyphs.Length)];
+
     public bool IsSupported(Locale locale)
     {
         ArgumentNullException.ThrowIfNull(locale);
         return locale.Language.Alpha2 == LanguageCodes.ISO6391.Alpha2.HI;
     }
 
-    public string Process(string value)
+    [return: NotNullIfNotNull(nameof(value))]
+    public string? Process(string? value)
     {
+        if (value is null)
+            return null;
+
         // placeholders such as {0} stay
         value = value.Replace('{', '\0').Replace('}', '\a');
-        value = ReplaceQuotationMarks(ReplaceQuotationMarks(value, '\'', "^*"), '"', "Þß");
+        value = ReplaceQuotationMarks(ReplaceQuotationMarks(value, '\'', SINGLE_QUOTES), '"', DOUBLE_QUOTES);
         foreach (char letter in NUKTA_LETTERS)
             value = value.Replace(letter.ToString(), letter.ToString().Normalize(NormalizationForm.FormD));
         value = value.Replace("\u0930\u093C", "\u0931");
@@ -61,6 +72,28 @@ public sealed class HindiProcessor : ITextProcessor
         foreach (var (letters, glyphs) in s_Keys)
             value = value.Replace(letters, glyphs);
         return value.Replace('\0', '{').Replace('\a', '}');
+    }
+
+    /// <summary>Glyphs back to letters that everybody can read.</summary>
+    public string Revert(string value)
+    {
+        foreach (char glyph in Shift(SINGLE_QUOTES))
+            value = value.Replace(glyph, '\'');
+        foreach (char glyph in Shift(DOUBLE_QUOTES))
+            value = value.Replace(glyph, '"');
+
+        var text = new StringBuilder();
+        for (int at = 0; at < value.Length;)
+        {
+            var (letters, glyphs) = Array.Find(s_Letters, key => value.AsSpan(at).StartsWith(key.Glyphs, StringComparison.Ordinal));
+            text.Append(letters ?? value[at].ToString());
+            at += glyphs?.Length ?? 1;
+        }
+
+        // the two that are struck elsewhere than they are spoken
+        value = Regex.Replace(text.ToString(), $"(.[{SIGNS}]*){UPPERCASE_Z}", REPH + "$1");
+        value = Regex.Replace(value, $"{LOWERCASE_F}((.{VIRAMA})*.{NUKTA}?)", "$1" + SHORT_I);
+        return value.Replace("  ", " ");
     }
 
     private static string ReplaceQuotationMarks(string value, char mark, string glyphs)

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Korvo.Localization.Processors;
 
 /// <summary>Rewrites the texts of some languages before they are shown.</summary>
@@ -5,5 +7,7 @@ public interface ITextProcessor
 {
     bool IsSupported(Locale locale);
 
-    string Process(string value);
+    /// <summary>A missing text stays missing.</summary>
+    [return: NotNullIfNotNull(nameof(value))]
+    string? Process(string? value);
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Alpha2 = Korvo.Localization.Locales.LanguageCodes.ISO6391.Alpha2;
 
 namespace Korvo.Localization.Processors;
@@ -19,5 +20,6 @@ public sealed class SegmentationProcessor : ITextProcessor
         return SUPPORTED_LANGUAGES.Any(language => language == locale.Language);
     }
 
-    public string Process(string value) => value?.Replace(SPACE_CONTROL, ZERO_WIDTH_SPACE)!;
+    [return: NotNullIfNotNull(nameof(value))]
+    public string? Process(string? value) => value?.Replace(SPACE_CONTROL, ZERO_WIDTH_SPACE);
 }

@@ -16,13 +16,13 @@ public sealed class XmlContentProvider : IContentProvider
         public const string VALUE = "Value";
     }
 
-    public Dictionary<string, string> GetStrings(Locale locale, string? fileName)
+    public Dictionary<string, string?> GetStrings(Locale locale, string? fileName)
         => ContentFiles.Merge(string.Format(null, FOLDER, GetKorvoLocaleID(locale)), fileName, Read);
 
-    public static Dictionary<string, string> Read(string content)
+    public static Dictionary<string, string?> Read(string content)
     {
         ArgumentNullException.ThrowIfNull(content);
-        var strings = new Dictionary<string, string>();
+        var strings = new Dictionary<string, string?>();
         foreach (var entry in XDocument.Parse(content, LoadOptions.PreserveWhitespace).Descendants(Tags.LOCALIZED_STRING))
             if (entry.Element(Tags.KEY) is { Value.Length: > 0 } key && entry.Element(Tags.VALUE) is { } value)
                 strings[key.Value] = value.Value.Replace(@"\n", "\n");
