@@ -83,7 +83,7 @@ public static class ItemTemplates
         icon.Add(new BoxCollider { Size = new(CARD_SIZE, 0f) });
         MenuPicture("Card", icon, "Art/UI/DressUp/slot", s_CardPlace, isActive: true);
         var worn = MenuPicture("CardOfWorn", icon, "Art/UI/DressUp/slot-worn", s_CardPlace with { Z = s_CardPlace.Z / 2f }, isActive: false);
-        entry.Add(new MirelleScrollDataItem { m_IsResetItem = isReset, m_HighlightItem = worn });
+        entry.Add(new MirelleScrollDataItem { m_IsResetItem = isReset, m_HighlightItem = worn, m_SFXTouchBegin = Resources.Load<SoundClip>("Audio/SFX/item_lift") });
     }
 
     private static SceneObject MenuPicture(string name, SceneObject parent, string path, Vector3 place, bool isActive)

@@ -97,8 +97,10 @@ public sealed class StaticMenu : UIMenu
     /// <summary>The device's answer.</summary>
     public void SaveImageToDevice(string status)
     {
-        if (status == Permissions.PERMISSION_CALLBACK_GRANTED)
-            GenericFunctions.SaveImage(m_PictureCamera);
+        if (status != Permissions.PERMISSION_CALLBACK_GRANTED)
+            return;
+        AudioManager.Instance?.PlayUISFX("shutter");
+        GenericFunctions.SaveImage(m_PictureCamera);
     }
 
     private void Recycle()
@@ -132,8 +134,10 @@ public sealed class StaticMenu : UIMenu
 
     private void OnImageSavedEvent(NativeImageManager.eImageSaveResult result)
     {
-        if (result == NativeImageManager.eImageSaveResult.SUCCESS)
-            GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(IMAGE_SAVED_POPUP, "")!);
+        if (result != NativeImageManager.eImageSaveResult.SUCCESS)
+            return;
+        AudioManager.Instance?.PlayUISFX("sparkle");
+        GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(IMAGE_SAVED_POPUP, "")!);
     }
 
     private void SetButtonsEnabled(bool areEnabled)

@@ -179,11 +179,13 @@ public sealed class MainMenuView : View
     {
         m_NextFlowActionKey = actionKey;
         m_IsLoadingScene = true;
-        AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetSFXAt(BUTTON_SFX_KEY, 0));
         if (words is not null && AudioManager.Instance is { } audio)
             audio.PlayVOSFXWithCallback(words, TriggerNextAction);
         else
             TriggerNextAction();
+
+        // after the words: they silence all effects that are heard when they begin
+        AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetSFXAt(BUTTON_SFX_KEY, 0));
     }
 
     private void TriggerNextAction()

@@ -30,6 +30,8 @@ internal static class PlayParts
             animationTime = 0.45f,
             easeType = InterpolationAnimation.EaseInOutType.QuadEaseOut,
             m_TrayHeight = tray.AddGroup("TrayHeight", 0f, TRAY_TOP).Transform,
+            m_OpenSFX = Resources.Load<SoundClip>("Audio/SFX/panel_in"),
+            m_CloseSFX = Resources.Load<SoundClip>("Audio/SFX/panel_out"),
         });
         var categories = tray.AddGroup("Categories");
         categories.Transform.LocalPosition = new(0f, 0f, -1f);

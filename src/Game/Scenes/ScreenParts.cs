@@ -47,6 +47,7 @@ internal static class ScreenParts
         button.m_ButtonUpSpriteName = up;
         button.m_ButtonDownSpriteName = down;
         button.m_ButtonDownSFX = Resources.Load<SoundClip>("Audio/SFX/button_down");
+        button.m_ButtonFireSFX = Resources.Load<SoundClip>("Audio/SFX/button_fire");
         home.Add(new BoxCollider { Size = new(size * (width / size.X), 0f) });
         home.Add(button);
         home.Add<ButtonSpring>();

@@ -81,9 +81,13 @@ public static class UserPreferences
 
     public static bool AdvertisementsEnabled
     {
-        get => Load(ADVERTISEMENTS_KEY, Defaults.ADVERTISEMENTS_ENABLED);
-        set => Save(ADVERTISEMENTS_KEY, value);
+        get => AreAdvertisementsEnabled();
+        set => SetAdvertisementsEnabled(value);
     }
+
+    public static bool AreAdvertisementsEnabled() => Load(ADVERTISEMENTS_KEY, Defaults.ADVERTISEMENTS_ENABLED);
+
+    public static void SetAdvertisementsEnabled(bool areEnabled) => Save(ADVERTISEMENTS_KEY, areEnabled);
 
     /// <summary>Takes over the values of earlier versions, and lets the sound follow what is stored.</summary>
     public static void Load()

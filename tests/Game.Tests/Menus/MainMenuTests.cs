@@ -42,6 +42,16 @@ public class MainMenuTests
     }
 
     [Fact]
+    public void The_play_button_is_heard_beside_the_words_that_lead_on()
+    {
+        using var game = Open();
+        game.Tap("Play");
+        game.Run(0.1);
+        Assert.Equal(["button_sound", "menu_dressup"], SceneObject.FindAll<SoundSource>().Where(source => source is { IsPlaying: true, Clip: not null })
+            .Select(source => source.Clip!.Name).Where(name => name != "button_fire").Order());
+    }
+
+    [Fact]
     public void When_the_way_was_barred_the_buttons_work_again()
     {
         using var game = Open();

@@ -293,6 +293,13 @@ public class AudioManagerTests
         Assert.Equal(0.5f, Volume(), 0.001f);
         engine.Run(1.3);
         Assert.Equal(1f, Volume());
+
+        // asked for while music is off, and on again before it is over
+        manager.MuteMusic(true);
+        manager.DuckMusic(0.2f, 1f, 2f);
+        manager.MuteMusic(false);
+        engine.Run(1.2);
+        Assert.Equal(1f, Volume());
     }
 
     [Fact]

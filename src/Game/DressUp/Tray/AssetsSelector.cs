@@ -13,6 +13,9 @@ public sealed class AssetsSelector : UIMenu
     /// <summary>On the tray's upper edge.</summary>
     [Authored] public Transform? m_TrayHeight;
 
+    [Authored] public SoundClip? m_OpenSFX;
+    [Authored] public SoundClip? m_CloseSFX;
+
     private AssetsSelectorSubCategories? m_SubCategories;
 
     public static AssetsSelector Instance
@@ -87,6 +90,10 @@ public sealed class AssetsSelector : UIMenu
         m_SubCategories?.ChangeSubCategoryTo(AssetsManager.Instance.CurrentAssetsSubCategory);
         Close();
     }
+
+    protected override void OnOpenBegin() => AudioManager.Instance?.PlaySFX(m_OpenSFX);
+
+    protected override void OnCloseBegin() => AudioManager.Instance?.PlaySFX(m_CloseSFX);
 
     protected override void OnOpenComplete(SceneObject animated)
     {

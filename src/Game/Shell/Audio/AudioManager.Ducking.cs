@@ -26,6 +26,10 @@ public sealed partial class AudioManager
     {
         // one that still runs gives back its volume first, or the music would stay low for ever
         CancelMusicDuckingCoroutine();
+
+        // muted music would come back to the volume 0 that it has now
+        if (IsMusicMuted)
+            return;
         float initialVolume = PlayingMusicAudioSource.Volume;
         float transitionTime = (initialVolume - duckedVolume) / volumeChangePerSecond;
         DuckMusic(new DuckMusicParams(initialVolume, transitionTime, duckingInterval - 2f * transitionTime, duckedVolume, volumeChangePerSecond));

@@ -10,7 +10,6 @@ public sealed partial class AudioManager
     private readonly SoundSource m_MusicAudioSource2 = new();
     private readonly float m_BackgroundMusicVolume = 1f;
     private float m_MusicVolume = 1f;
-    private float m_VideoAudioVolume = 1f;
     private float m_CustomMusicVolume = 1f;
     private bool m_IsPlayingCustomMusicVolume;
     private Routine? m_MusicFadeInCoroutine;
@@ -21,14 +20,14 @@ public sealed partial class AudioManager
     /// <summary>New music only sets its clip and waits for the next request.</summary>
     public bool MusicPaused { get; set; }
 
-    /// <summary>0 to 1; other values are ignored.</summary>
+    /// <summary>0 to 1; other values are ignored. Videos follow at once, music with its next piece.</summary>
     public float MusicVolume
     {
         get => m_MusicVolume;
         set
         {
             if (value is >= 0f and <= 1f)
-                m_MusicVolume = m_VideoAudioVolume = value;
+                m_MusicVolume = m_VideoAudioSource.Volume = value;
         }
     }
 

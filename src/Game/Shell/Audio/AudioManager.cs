@@ -85,7 +85,7 @@ public sealed partial class AudioManager : Component
         AddSource(m_VOSFXAudioSource, m_VOSFXVolume);
         AddSource(m_UISFXAudioSource, m_SFXVolume);
         AddSource(m_NarratorAudioSource, m_SFXVolume);
-        AddSource(m_VideoAudioSource, m_VideoAudioVolume);
+        AddSource(m_VideoAudioSource, m_MusicVolume);
         Owner.KeepAcrossScenes();
     }
 
@@ -199,7 +199,7 @@ public sealed partial class AudioManager : Component
                 source.Volume = m_SFXVolume;
         }
         m_NarratorAudioSource.Volume = m_SFXVolume;
-        m_VideoAudioVolume = m_MusicVolume;
+        m_VideoAudioSource.Volume = m_MusicVolume;
     }
 
     public void PauseAll()

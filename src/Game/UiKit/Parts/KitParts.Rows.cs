@@ -30,7 +30,7 @@ internal static partial class KitParts
         home.Add(new ColumnLayout { ChildAlignment = TextAnchor.UpperCenter });
         var (row, label) = home.AddRow("Header", badge);
         section.m_Toggle = row.Add(new KUIToggleButton { m_Text = label, m_DefaultStyleMask = KUIStyleResource.eStyleMask.Background });
-        row.Add(new SoundButtonEffect { PressedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_down") });
+        row.Add(MakeSounds());
         var chevron = row.AddImage("Kit/expand", Rectangle.At(276f, 2f, 52f, 52f));
         section.m_StateIndicator = row.Add(new SpriteSwapper { m_Image = chevron, m_Sprites = [InterfaceArt.Find("Kit/expand"), InterfaceArt.Find("Kit/expand-open")] });
 

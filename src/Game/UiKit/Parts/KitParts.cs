@@ -66,7 +66,7 @@ internal static partial class KitParts
         var image = button.Add(new KUIImage { Sprite = InterfaceArt.Find(picture + "-up") });
         var content = button.AddArea("Content", Rectangle.Fill());
         button.Add(new KitButtonFace { m_Image = image, m_Up = image.Sprite, m_Down = InterfaceArt.Find(picture + "-down"), m_Content = content.Transform });
-        button.Add(new SoundButtonEffect { PressedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_down") });
+        button.Add(MakeSounds());
         return button.Add(new KUIButton { m_DefaultStyleMask = KUIStyleResource.eStyleMask.Default });
     }
 
@@ -90,7 +90,7 @@ internal static partial class KitParts
         var off = home.AddArea("Off", Rectangle.At(-24f, 0f, 0f, 0f)).Get<Rectangle>();
         var on = home.AddArea("On", Rectangle.At(24f, 0f, 0f, 0f)).Get<Rectangle>();
         var knob = home.AddImage("Kit/knob", Rectangle.At(-24f, 0f, 62f, 62f));
-        home.Add(new SoundButtonEffect { PressedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_down") });
+        home.Add(MakeSounds());
         return home.Add(new KUIToggleSwitch
         {
             m_Background = track, m_OffPositionAnchor = off, m_OnPositionAnchor = on, m_StateIndicator = knob.Rectangle, m_AnimationDuration = 0.15f,
@@ -128,4 +128,10 @@ internal static partial class KitParts
         list.VerticalBar = bar.Add(new ScrollBar { Handle = thumb.Rectangle });
         return list.VerticalBar;
     }
+
+    private static SoundButtonEffect MakeSounds() => new()
+    {
+        PressedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_down"),
+        ReleasedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_fire"),
+    };
 }
