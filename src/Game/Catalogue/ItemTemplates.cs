@@ -71,7 +71,7 @@ public static class ItemTemplates
                 .Select(name => new SpriteClip(name, InterfaceArt.Find("Tabs/tab-" + name)))],
         });
         icon.Add(new BoxCollider { Size = new(CARD_SIZE, 0f) });
-        icon.Add(new SubCategoryButton { m_TouchPriority = TouchHandler.Priority.Interface6 });
+        icon.Add(new SubCategoryButton { m_TouchPriority = PlayParts.BUTTON_PRIORITY });
         return icon;
     }
 

@@ -43,7 +43,7 @@ public sealed class DraggableComponent : BaseTouchComponent
 
     public override bool FingerBegin(TouchEvent touch)
     {
-        if (m_TouchHandler.m_claimedTouches.Count > 0 || m_AssignedCamera == null || !m_DraggableObj.OnTouchBegan(touch))
+        if (m_TouchHandler.m_claimedTouches.Count > 0 || !m_AssignedCamera.Exists() || !m_DraggableObj.OnTouchBegan(touch))
             return false;
         screenPoint = m_AssignedCamera.WorldToScreen(m_Owner.Transform.Position);
         offSet = m_Owner.Transform.Position - Followed * UnderFinger(touch);

@@ -191,6 +191,9 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     private void Offer(TouchEvent touch)
     {
+        // it may have lifted while no touches were read: whoever still holds it would be dead to it
+        Deliver(touch with { phase = TouchPhase.Canceled });
+
         var hits = FindHits(touch);
         if (hits.Count == 0)
             return;

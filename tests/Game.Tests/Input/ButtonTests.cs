@@ -1,3 +1,5 @@
+using Korvo.UIComponents.Effects;
+
 namespace Game;
 
 public class ButtonTests
@@ -37,6 +39,34 @@ public class ButtonTests
         button.CancelButton();
         stage.Play("0>(5,0) 0-");
         Assert.Equal(["Down", "Cancel"], ear.States);
+    }
+
+    [Fact]
+    public void A_held_button_looks_pressed_and_its_icon_goes_along()
+    {
+        using var stage = new TouchStage();
+        UpdateRunner.CreateInstance();
+        var home = TouchStage.Thing("Button", 0f, 0f);
+        var icon = new SceneObject("Icon", home).Transform;
+        var face = new SceneObject("Face", home).Transform;
+        face.LocalScale = new(2f, 2f, 1f);
+        home.Add(new UIButton { m_IconObject = icon, m_IconObjectDownOffset = new(0f, -5f, 0f) });
+        home.Add(new UIButtonScaleAndOffsetEffect
+        {
+            m_GameObjectToEffect = face.Owner, m_UseScaleByFactor = true, m_ScaleByFactor = 0.9f, m_Offset = new(0f, -3f, 0f),
+            m_SetupTiming = UIButtonScaleAndOffsetEffect.eSetupTiming.LATE_START,
+        });
+        stage.Step();
+        face.LocalPosition = new(7f, 0f, 0f); // as a layout would, in the first frame
+        stage.Step(2);
+
+        var rest = (Vector3.Zero, new Vector3(7f, 0f, 0f), new Vector3(2f, 2f, 1f));
+        var pressed = (new Vector3(0f, -5f, 0f), new Vector3(7f, -3f, 0f), new Vector3(2f, 2f, 1f) * 0.9f);
+        foreach (var (gesture, expected) in new[] { ("0+(0,0)", pressed), ("0>(200,0)", rest), ("0>(9,0)", pressed), ("0-", rest) })
+        {
+            stage.Play(gesture);
+            Assert.Equal(expected, (icon.LocalPosition, face.LocalPosition, face.LocalScale));
+        }
     }
 
     private sealed class Ear : IObserver

@@ -82,6 +82,19 @@ public class TouchManagerTests
     }
 
     [Fact]
+    public void A_finger_that_lifted_while_no_touches_were_read_is_cancelled_when_it_comes_again()
+    {
+        using var stage = new TouchStage();
+        Toucher.Make(stage, ["a", "9", "swallows"], 0f);
+        stage.Play("0+(0,0)");
+        TouchManager.Instance.Enabled = false;
+        stage.Play("0-");
+        TouchManager.Instance.Enabled = true;
+        stage.Play("0+(0,0) 0-");
+        Assert.Equal(["a began", "a canceled", "a began", "a ended"], stage.Calls);
+    }
+
+    [Fact]
     public void A_thing_that_fails_spoils_neither_its_own_next_touch_nor_that_of_others()
     {
         using var stage = new TouchStage();

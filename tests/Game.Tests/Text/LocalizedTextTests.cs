@@ -40,8 +40,14 @@ public sealed class LocalizedTextTests : IDisposable
             Assert.Equal(new Vector3(10f, 20f, 0f), label.Transform.LocalPosition);
         }
 
-        label.Owner.DestroyNow();
+        // a size that code asks for holds in every font, also where the box is too small for it
+        label.Get<LocalizedFontText>()!.SetCharacterSize(5f);
+        Assert.Equal(5f, mesh.CharacterSize);
         m_Words.Choose("zh");
+        Assert.Equal(4f, mesh.CharacterSize);
+
+        label.Owner.DestroyNow();
+        m_Words.Choose("en");
     }
 
     private static LocalizedText Make(string key)
