@@ -57,6 +57,9 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
         var (sourceX, sourceY, x, y) = sprite.Stretch(size);
         bool hasBorder = sprite.Border != default && size != sprite.Size;
         int step = hasBorder ? 1 : 3;
+        var place = localToWorld.Flat() * view;
+        if (hasBorder && Math.Abs(place.M12) + Math.Abs(place.M21) < 1e-4f)
+            (x, y) = (x.OnWholePixels(place.M11, place.M31), y.OnWholePixels(place.M22, place.M32));
         var corner = sprite.Area.Position - sprite.Offset;
         for (int row = 0; row < 3; row += step)
         {

@@ -32,4 +32,14 @@ internal readonly record struct SpriteStretch(float Start, float InnerStart, flo
             return place - pivot * size;
         }
     }
+
+    /// <summary>The same spans with their ends on whole pixels of the canvas: the background would shine through between them.</summary>
+    /// <param name="scale">Pixels for a unit.</param>
+    /// <param name="offset">Where the pivot lies on the canvas.</param>
+    public SpriteStretch OnWholePixels(float scale, float offset)
+    {
+        return scale == 0f ? this : new(Snap(Start), Snap(InnerStart), Snap(InnerEnd), Snap(End));
+
+        float Snap(float place) => (MathF.Floor(place * scale + offset + 0.5f) - offset) / scale;
+    }
 }

@@ -43,6 +43,21 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal([Color.Red, Color.Blue, Color.Red], Colors((60, 0), (140, 0), (160, 0)));
     }
 
+    [Fact]
+    public void A_stretched_picture_has_no_seams()
+    {
+        var sprite = new Sprite(new Texture(30, 30)) { Border = new(10f, 10f, 10f, 10f) };
+        sprite.Texture.Fill(Color.White);
+        Paint("White", m_Canvas, Rectangle.At(0f, 0.5f, 200f, 30f), Color.White).Sprite = sprite;
+        Paint("Wide", m_Canvas, Rectangle.At(0f, 100.5f, 200f, 85f), Color.White).Sprite = sprite;
+        // what stands still is drawn in another way after a while
+        for (int i = 0; i < 4; i++)
+        {
+            m_Game.Step();
+            Assert.All(Colors([.. Enumerable.Range(-13, 26).Concat(Enumerable.Range(60, 80)).Select(y => (0, y))]), color => Assert.Equal(Color.White, color));
+        }
+    }
+
     [Theory]
     [InlineData("Two short words", 200f, 100f, 38, 2)]
     [InlineData("Unbreakable", 200f, 100f, 29, 1)]
