@@ -175,7 +175,8 @@ public sealed class Canvas : Renderer
         return thing.Get<Rectangle>() is { } rectangle && rectangle.Area.Contains(new(local.X, local.Y));
     }
 
-    private static bool CanHit(SceneObject thing)
+    /// <summary>No canvas group around it lets touches through.</summary>
+    internal static bool CanHit(SceneObject thing)
     {
         for (var t = thing.Transform; t is not null; t = t.Parent)
         {

@@ -34,6 +34,9 @@ public class EventSystem : Component
         }
     }
 
+    /// <summary>An arrow key was used last, not a finger: the player wants to see what is selected.</summary>
+    public bool IsSteeredByKeys { get; private set; }
+
     /// <summary>Scrolls the list under the pointer, unless a finger is down: then the wheel belongs to what that holds.</summary>
     internal static void TurnWheel(Vector2 pixel, float notches)
     {
@@ -99,6 +102,7 @@ public class EventSystem : Component
 
     private void Press(in Touch touch)
     {
+        IsSteeredByKeys = false;
         var hit = FindGraphic(touch.Position, out var camera);
         var control = hit?.GetInParents<Control>();
         var pointer = new PointerEvent
@@ -178,19 +182,30 @@ public class EventSystem : Component
 
     private void HandleKeys()
     {
-        if (SelectedObject?.Get<Control>() is not { IsRunning: true } control)
-            return;
         if (Keys.WentDown(Key.Enter))
-            Send(control, null, static (c, _) => c.OnSubmit());
+            Send(SelectedControl, null, static (c, _) => c.OnSubmit());
         else if (Keys.WentDown(Key.Up))
-            control.Leave(control.Navigation.Up, Vector2.UnitY);
+            Steer(Vector2.UnitY);
         else if (Keys.WentDown(Key.Down))
-            control.Leave(control.Navigation.Down, -Vector2.UnitY);
+            Steer(-Vector2.UnitY);
         else if (Keys.WentDown(Key.Left))
-            control.Leave(control.Navigation.Left, -Vector2.UnitX);
+            Steer(-Vector2.UnitX);
         else if (Keys.WentDown(Key.Right))
-            control.Leave(control.Navigation.Right, Vector2.UnitX);
+            Steer(Vector2.UnitX);
     }
+
+    private void Steer(Vector2 way)
+    {
+        IsSteeredByKeys = true;
+        if (SelectedControl is { } control)
+            Send(control, null, (c, _) => c.OnMove(way));
+        else
+            Control.FindFirst()?.Select();
+        if (SelectedControl is { } next)
+            next.GetInParents<ScrollView>()?.Reveal(next.Rectangle);
+    }
+
+    private Control? SelectedControl => SelectedObject?.Get<Control>() is { IsRunning: true } control ? control : null;
 
     private int IndexOf(int finger)
     {

@@ -27,7 +27,10 @@ public sealed class KUIAutoScroller : Component
 
     public void OnElementSelected(IKUIButton button)
     {
-        if (button is Component component && !IsPositionOnScreen(component.Transform.Position, -m_EdgePadding))
+        // what a finger presses must not run away from it
+        if (EventSystem.Current is not { IsSteeredByKeys: true } || button is not Component component)
+            return;
+        if (!IsPositionOnScreen(component.Transform.Position, -m_EdgePadding))
             ScrollToPosition(component.Transform);
     }
 

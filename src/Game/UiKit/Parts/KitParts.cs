@@ -24,6 +24,7 @@ internal static partial class KitParts
         canvas.Add<CanvasGroup>();
         canvas.Add<BoxCollider>();
         canvas.Add(new KUITouchBlocker { m_Priority = TouchHandler.HIGHEST_PRIORITY });
+        canvas.AddArea("Selection", Rectangle.At(0f, 0f, 0f, 0f)).Add(new SelectionFrame { Sprite = Find("Kit/selection") });
         view.m_EventSystem = new SceneObject("EventSystem", screen).Add(new KUIEventSystem { m_Canvas = canvas.Add<Canvas>() });
         return canvas;
     }
@@ -74,6 +75,7 @@ internal static partial class KitParts
     public static KUIButton AddAnswerButton(this SceneObject parent, string name, string picture, string icon, Rectangle place)
     {
         var button = parent.AddKitButton(name, picture, place);
+        button.Owner.Add(new LayoutElement { PreferredWidth = place.Width, PreferredHeight = place.Height });
         var content = button.Get<KitButtonFace>()!.m_Content!.Owner;
         content.AddImage(icon, Rectangle.At(-72f, 4f, 54f, 54f)).Name = ICON;
         button.m_Text = content.AddTitle("Text", Rectangle.At(24f, 4f, 136f, 60f), 40);

@@ -11,7 +11,7 @@ public sealed class DialogNavigationLayout : NavigationLayout
         if (m_ButtonNavigationGroup is null)
             return;
         m_ButtonNavigationGroup.UpdateNavigationLinks();
-        if (m_CloseButton is null)
+        if (m_CloseButton is not { IsRunning: true })
             return;
         SetCloseButtonNavigation(m_CloseButton, m_ButtonNavigationGroup.Selectables);
         foreach (var selectable in m_ButtonNavigationGroup.Selectables)

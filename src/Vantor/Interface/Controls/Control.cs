@@ -121,6 +121,18 @@ public abstract class Control : InterfacePart
     /// <summary>The enter key, while the control is selected.</summary>
     public virtual void OnSubmit() { }
 
+    /// <summary>An arrow key, while the control is selected: the selection goes on to a neighbour.</summary>
+    /// <param name="way">One step; up and right are positive.</param>
+    public virtual void OnMove(Vector2 way)
+    {
+        bool isFree = Navigation.Mode == NavigationMode.Automatic
+            || Navigation.Mode == (way.X != 0f ? NavigationMode.Horizontal : NavigationMode.Vertical);
+        if (Navigation.Mode == NavigationMode.Explicit && Navigation.Towards(way) is { IsRunning: true } named)
+            named.Select();
+        else if (isFree)
+            FindNearest(way)?.Select();
+    }
+
     protected internal override void OnEnable() => ShowState(instant: true);
 
     protected internal override void OnDisable() => m_IsPointerInside = m_IsPointerDown = m_IsSelected = false;
@@ -132,16 +144,9 @@ public abstract class Control : InterfacePart
     /// <summary>The finger is gone without a release.</summary>
     internal void Forget() => m_IsPointerDown = false;
 
-    /// <summary>An arrow key passes the selection on.</summary>
-    internal void Leave(Control? named, Vector2 way)
-    {
-        bool isFree = Navigation.Mode == NavigationMode.Automatic
-            || Navigation.Mode == (way.X != 0f ? NavigationMode.Horizontal : NavigationMode.Vertical);
-        if (Navigation.Mode == NavigationMode.Explicit && named.Exists())
-            named.Select();
-        else if (isFree)
-            FindNearest(way)?.Select();
-    }
+    internal static Control? FindFirst() => SceneObject.FindAll<Control>().Find(static c => c.IsReachable);
+
+    private bool IsReachable => Navigation.Mode != NavigationMode.None && IsRunning && IsInteractable() && Canvas.CanHit(Owner);
 
     private Control? FindNearest(Vector2 way)
     {
@@ -149,16 +154,26 @@ public abstract class Control : InterfacePart
         float best = float.PositiveInfinity;
         foreach (var control in SceneObject.FindAll<Control>())
         {
-            if (control == this || control.Navigation.Mode == NavigationMode.None || !control.IsInteractable())
+            if (control == this || !control.IsReachable)
                 continue;
-            var distance = control.Transform.Position - Transform.Position;
-            float along = Vector2.Dot(new(distance.X, distance.Y), way);
-            // what lies aside counts as farther away
-            float length = distance.LengthSquared() / along;
-            if (along > 0f && length < best)
-                (nearest, best) = (control, length);
+            float distance = DistanceTo(control, way);
+            if (distance < best)
+                (nearest, best) = (control, distance);
         }
         return nearest;
+    }
+
+    // from edge to edge, for a wide row has neighbours all along it
+    private float DistanceTo(Control other, Vector2 way)
+    {
+        var (from, to) = (Rectangle.Area.ToWorld(Transform.LocalToWorld), other.Rectangle.Area.ToWorld(other.Transform.LocalToWorld));
+        var between = to.Center - from.Center;
+        if (between.X * way.X + between.Y * way.Y <= 0f)
+            return float.PositiveInfinity;
+        var gap = Vector3.Max(Vector3.Zero, Vector3.Abs(between) - (from.Size + to.Size) / 2f);
+        // what lies aside counts double; among equals, the one that is least aside is meant
+        float aside = way.X != 0f ? gap.Y : gap.X;
+        return gap.X + gap.Y + aside + between.Length() * 0.01f;
     }
 
     internal void OnGroupChanged() => ShowState(instant: false);

@@ -23,4 +23,6 @@ public sealed record Navigation
     public Control? Down { get; init; }
     public Control? Left { get; init; }
     public Control? Right { get; init; }
+
+    internal Control? Towards(Vector2 way) => way.X > 0f ? Right : way.X < 0f ? Left : way.Y > 0f ? Up : Down;
 }

@@ -49,6 +49,19 @@ public class ScrollBar : Control, IDragTarget
         Moved?.Invoke(m_Value);
     }
 
+    /// <summary>One screen up or down; at the end of the content the selection goes on.</summary>
+    public override void OnMove(Vector2 way)
+    {
+        float place = m_Part < 1f ? Math.Clamp(m_Value + way.Y * m_Part / (1f - m_Part), 0f, 1f) : m_Value;
+        if (place == m_Value)
+        {
+            base.OnMove(way);
+            return;
+        }
+        Show(place, m_Part);
+        Moved?.Invoke(m_Value);
+    }
+
     private Rectangle? Way => Handle?.Transform.Parent?.Owner.Get<Rectangle>();
 
     private float PlaceOf(PointerEvent pointer)

@@ -12,6 +12,7 @@ public class ScrollView : InterfacePart, IDragTarget
     private const float SLOWEST = 5f;
     private const float UNITS_PER_NOTCH = 90f;
     private const float PUSH_PER_SECOND = 15f;
+    private const float REVEAL_MARGIN = 20f;
 
     private Vector2 m_Speed;
     private float m_Push;
@@ -44,6 +45,17 @@ public class ScrollView : InterfacePart, IDragTarget
 
     /// <summary>The content stops where it is.</summary>
     public void Stop() => (m_Speed, m_Push) = (default, 0f);
+
+    /// <summary>Goes up or down until all of an area within the content is seen.</summary>
+    public void Reveal(Rectangle area)
+    {
+        var (view, shown) = (Rectangle.Area, area.Area);
+        float below = view.Bottom - YOf(shown.Bottom) + REVEAL_MARGIN, above = YOf(shown.Top) - view.Top + REVEAL_MARGIN;
+        if (IsVertical)
+            m_Push = above > 0f ? -above : Math.Max(0f, below);
+
+        float YOf(float y) => Transform.ToLocal(area.Transform.ToWorld(new(0f, y, 0f))).Y;
+    }
 
     public void OnGrab(PointerEvent pointer) => Stop();
 

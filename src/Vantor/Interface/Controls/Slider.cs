@@ -3,6 +3,8 @@ namespace Vantor;
 /// <summary>Chooses a number by the place of a handle, from left to right.</summary>
 public class Slider : Control, IDragTarget
 {
+    private const int KEY_STEPS = 10;
+
     [Authored] private float m_Value;
 
     public event Action<float>? Changed;
@@ -41,6 +43,14 @@ public class Slider : Control, IDragTarget
     {
         base.OnPointerDown(pointer);
         Follow(pointer);
+    }
+
+    public override void OnMove(Vector2 way)
+    {
+        if (way.X == 0f || !IsInteractable())
+            base.OnMove(way);
+        else
+            Value += way.X * (TakesWholeNumbers ? 1f : (MaxValue - MinValue) / KEY_STEPS);
     }
 
     public virtual void OnBeginDrag(PointerEvent pointer) { }
