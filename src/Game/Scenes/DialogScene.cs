@@ -7,11 +7,11 @@ public sealed class DialogScene : ISceneLayout
     {
         var view = new DialogPromptView();
         var canvas = KitParts.MakeKitScreen("DialogPrompt", view);
-        view.m_BackgroundButton = canvas.AddHitArea("Background", Rectangle.Fill()).Owner.Add<KUIButton>();
+        view.m_BackgroundButton = canvas.AddHitArea("Background", Rectangle.Fill()).Owner.Add(new KUIButton { Navigation = new() { Mode = NavigationMode.None } });
 
         // as high as what is in it; the kitten keeps to its upper edge
         var box = canvas.AddArea("Box", Rectangle.At(0f, -62f, 620f, 390f));
-        box.Add(new ColumnLayout { Padding = new(60f, 60f, 46f, 44f), Spacing = 8f, ChildAlignment = TextAnchor.MiddleCenter });
+        box.Add(new ColumnLayout { Padding = new(40f, 40f, 46f, 44f), Spacing = 8f, ChildAlignment = TextAnchor.MiddleCenter });
         box.Add(new ContentFitter { FitsHeight = true });
         var kitten = box.AddImage("Loading/kitten", new() { AnchorMin = new(0.5f, 1f), AnchorMax = new(0.5f, 1f), Position = new(0f, 41f), Size = new(190f, 236f) });
         kitten.Owner.Add(new LayoutElement { IsIgnored = true });
@@ -20,18 +20,20 @@ public sealed class DialogScene : ISceneLayout
         view.m_TitleContainer = AddPart("Title", 64f);
         view.m_Title = view.m_TitleContainer.Owner.AddLabel("Text", Rectangle.Fill(), 44);
         view.m_MessageContainer = AddPart("Message", 184f);
-        view.m_Message = view.m_MessageContainer.Owner.AddLabel("Text", Rectangle.Fill(), 44);
+        view.m_Message = view.m_MessageContainer.Owner.AddLabel("Text", Rectangle.Fill(bottom: 10f), 44);
         view.m_ScrollableMessageContainer = AddPart("ScrollableMessage", 400f);
         view.m_ScrollableMessage = AddLongText(view.m_ScrollableMessageContainer.Owner);
-        view.m_ButtonsContainer = AddPart("Buttons", 108f);
-        view.m_ButtonsContainer.Owner.Add(new RowLayout { Spacing = 24f, ChildAlignment = TextAnchor.MiddleCenter, SetsWidth = false, SetsHeight = false });
-        var answers = view.m_ButtonsContainer.Owner;
+        // more than two answers go on in the next row
+        var answers = box.AddArea("Buttons", Rectangle.At(0f, 0f, 540f, 108f));
+        answers.Add(new LayoutElement { PreferredWidth = 540f });
+        answers.Add(new FlowLayoutGroup { Spacing = new(24f, 8f), ChildAlignment = TextAnchor.UpperCenter });
+        view.m_ButtonsContainer = answers.Get<Rectangle>();
         view.m_ConfirmButton = answers.AddAnswerButton("Confirm", "Kit/button-no", "Kit/picture-cross", Rectangle.At(0f, 0f, 256f, 108f));
         view.m_CancelButton = answers.AddAnswerButton("Cancel", "Kit/button-yes", "Kit/picture-play", Rectangle.At(0f, 0f, 256f, 108f));
 
         view.m_CloseButton = box.AddKitButton("Close", "Buttons/close", new() { AnchorMin = Vector2.One, AnchorMax = Vector2.One, Position = new(-20f, -20f), Size = new(90f) });
         view.m_CloseButton.Owner.Add(new LayoutElement { IsIgnored = true });
-        view.Owner.Add<DialogLook>();
+        view.Owner.Add(new DialogLook { m_Navigation = box.Add(new DialogNavigationLayout { m_ButtonNavigationGroup = box.Add<NavigationGroup>(), m_CloseButton = view.m_CloseButton }) });
         box.Add<PopIn>();
         view.Owner.ShowOnInterface();
 

@@ -64,6 +64,35 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
+    public void However_many_answers_there_are_all_stand_on_the_panel_and_the_keys_reach_them()
+    {
+        var dialog = new DialogBuilder { MessageText = "When?", ConfirmButtonText = "Now" };
+        foreach (string answer in new[] { "Soon", "Later", "Never" })
+            dialog.AddButton(answer, () => m_Heard.Add(answer));
+        dialog.ShowDialog();
+        m_Game.Run(1);
+        var panel = SceneObject.Find("Box")!.Get<Rectangle>()!;
+        foreach (string name in new[] { "Confirm", "SoonButton", "LaterButton", "NeverButton" })
+        {
+            var button = SceneObject.Find(name)!.Get<Rectangle>()!;
+            var place = panel.Transform.ToLocal(button.Transform.Position);
+            Assert.True(MathF.Abs(place.X) + button.Width / 2f < panel.Width / 2f && MathF.Abs(place.Y) + button.Height / 2f < panel.Height / 2f, $"{name} lies outside.");
+        }
+
+        // what lies behind the dialog is out of reach
+        foreach (var key in new[] { Key.Down, Key.Left, Key.Right, Key.Down, Key.Down, Key.Enter, Key.Up, Key.Enter })
+        {
+            Keys.Press(key);
+            m_Game.Step();
+            Keys.Release(key);
+            m_Game.Step();
+        }
+        m_Game.Run(1);
+        Assert.Equal(["Never"], m_Heard);
+        Assert.Equal("MAIN_MENU", CurrentView);
+    }
+
+    [Fact]
     public void Without_the_internet_a_dialog_that_needs_it_waits()
     {
         var dialog = new DialogBuilder { MessageText = "CONFIRM_BUTTON_MSG", IsLocalized = true, ConfirmButtonText = "OK", IsInternetEnabled = true };

@@ -21,10 +21,12 @@ public sealed class KitScreenTests : IDisposable
         m_Game.Tap(0f, 112f);
         m_Game.Run(0.5);
         m_Game.Tap("LANGUAGE_NAME_FR");
-        Assert.True(Find<KUIToggleButton>("LANGUAGE_NAME_FR").IsOn);
+        m_Game.Run(0.2);
+        var french = Find<KUIToggleButton>("LANGUAGE_NAME_FR");
+        Assert.Equal((true, KUIView.ParseStyleResource(null)!.ToggleButtonColors.Pressed), (french.IsOn, french.TargetGraphic!.Tint));
         var list = SceneObject.FindFirst<KUIScrollRect>()!;
         m_Game.Drag(new(0f, -200f), new(0f, 100f));
-        Assert.True(list.VerticalPosition < 0.9f && Find<KUIToggleButton>("LANGUAGE_NAME_FR").IsOn);
+        Assert.True(list.VerticalPosition < 0.9f && french.IsOn);
 
         m_Game.Tap("Home");
         m_Game.Run(3);
@@ -43,6 +45,80 @@ public sealed class KitScreenTests : IDisposable
             foreach (var text in SceneObject.FindAll<KUIText>().Where(text => text.FontData.BestFit))
                 Assert.True(text.ShownSize >= 18 || text.ShownSize == text.FontData.MaxSize, $"{text.Value} is tiny in {locale}: {text.ShownSize}.");
         }
+    }
+
+    [Fact]
+    public void An_open_section_is_as_high_as_its_words_in_every_language()
+    {
+        KitScreen.Open(m_Game);
+        m_Game.Tap(0f, 12f);
+        m_Game.Run(0.5);
+        var text = Find<KUIText>("Text");
+        var heights = new HashSet<float>();
+        foreach (string locale in KitScreen.Locales)
+        {
+            CoreServices.Get<ILocalizationService>()!.Locale = Locale.Parse(locale);
+            m_Game.Step(3);
+            var content = text.Owner.Parent!.Get<Rectangle>()!;
+            Assert.Equal(text.PreferredHeight + 56f, content.Height, 0.1f);
+            Assert.Equal(content.Height, content.Owner.Parent!.Get<Rectangle>()!.Height, 0.1f);
+            heights.Add(content.Height);
+        }
+        Assert.True(heights.Count > 1 && heights.Max() < 200f);
+    }
+
+    [Fact]
+    public void Arrow_keys_steer_everything()
+    {
+        KitScreen.Open(m_Game);
+        Assert.Equal("", Press(Key.Enter));
+        Assert.Equal("Home", Press(Key.Down));
+        Assert.Equal("Header", Press(Key.Down));
+        Press(Key.Up);
+        Assert.Equal("Switch", Press(Key.Up));
+        Press(Key.Enter);
+        Assert.True(Find<KUIToggleSwitch>("Switch").IsOn);
+
+        // with a section open, the next one lies below the screen's edge
+        Press(Key.Down);
+        Press(Key.Down);
+        Press(Key.Enter);
+        for (int i = 0; i < 10 && Selected != "Slider"; i++)
+            Press(Key.Down);
+        Press(Key.Right);
+        var volume = Find<KUISlider>("Slider");
+        Assert.Equal((0.1f, "Slider"), (volume.Value, Selected));
+        Assert.True(volume.Transform.Position.Y > -400f, "the list has come after");
+        Assert.Equal(Color.White, SceneObject.FindFirst<SelectionFrame>()!.Color);
+        m_Game.Tap(0f, 480f);
+        Assert.Equal(Color.Clear, SceneObject.FindFirst<SelectionFrame>()!.Color);
+    }
+
+    [Fact]
+    public void The_list_comes_to_a_control_that_lies_far_down()
+    {
+        KitScreen.Open(m_Game);
+        var list = SceneObject.FindFirst<KUIScrollRect>()!;
+        var scroller = list.Owner.Parent!.Add<KUIAutoScroller>();
+        scroller.ScrollToPosition(SceneObject.Find("More 5")!.Transform);
+        m_Game.Run(0.3);
+        Assert.InRange(list.VerticalPosition, 0.1f, 0.5f);
+        m_Game.Run(0.3);
+        Assert.Equal(scroller.GetVerticalNormalizedPosition(SceneObject.Find("More 5")!.Transform), list.VerticalPosition, 0.01f);
+        scroller.ScrollToPosition(SceneObject.Find("Music")!.Transform);
+        m_Game.Run(0.6);
+        Assert.Equal(1f, list.VerticalPosition);
+    }
+
+    private static string Selected => EventSystem.Current?.SelectedObject?.Name ?? "";
+
+    private string Press(Key key)
+    {
+        Keys.Press(key);
+        m_Game.Step();
+        Keys.Release(key);
+        m_Game.Run(0.6);
+        return Selected;
     }
 
     private static T Find<T>(string name) where T : class => SceneObject.Find(name)!.Get<T>()!;

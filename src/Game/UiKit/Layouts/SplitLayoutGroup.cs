@@ -84,10 +84,10 @@ public sealed class SplitLayoutGroup : RowLayout
             SetSizes(m_ImageSize, m_RemainderSize);
             return;
         }
-        // an empty list says nothing about the split
-        var other = left == 0 ? m_RightChildren : m_LeftChildren;
-        if ((left == 0 || right == 0) && other.Count > 0)
-            m_WidthRatio = 1f / other.Count * (left + right) / other.Count;
+        // where nothing belongs into the right column, nothing is missing there
+        var filled = left == 0 ? m_RightChildren : m_LeftChildren;
+        if ((left == 0 || right == 0) && m_RightChildren.Count > 0)
+            m_WidthRatio = 1f / filled.Count * (left + right) / filled.Count;
 
         float width = m_ParentRectTransform?.Width ?? 0f, room = width - Spacing;
         float height = room * m_WidthRatio * m_ImageAspectRatio;

@@ -8,6 +8,8 @@ public sealed class DialogLook : ViewComponent
 {
     private const int SIZE_BELOW_TITLE = 34;
 
+    [Authored] public DialogNavigationLayout? m_Navigation;
+
     public override void OpenView(Dictionary<string, object?>? parameters)
     {
         if (CurrentView is not DialogPromptView { m_ConfirmButton: { } confirm, m_CancelButton: { } cancel } dialog)
@@ -17,6 +19,12 @@ public sealed class DialogLook : ViewComponent
         confirm.GetAllInChildren<KUIImage>().First(image => image.Name == KitParts.ICON).Sprite = InterfaceArt.Find(isQuestion ? "Kit/picture-cross" : "Kit/picture-check");
         if (dialog.m_CloseButton is { } close)
             close.Owner.IsActive &= !isQuestion;
+        if (m_Navigation is not null)
+        {
+            var events = m_Navigation.Owner.GetOrAdd<CanvasElementEvents>();
+            m_Navigation.Initialize(events);
+            events.ForceRebuild();
+        }
         if (dialog is { m_TitleContainer.Owner.IsActive: true, m_Message: { } message })
             message.FontData = message.FontData with { MaxSize = Math.Min(message.FontData.MaxSize, SIZE_BELOW_TITLE) };
     }

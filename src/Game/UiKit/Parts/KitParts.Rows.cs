@@ -44,8 +44,10 @@ internal static partial class KitParts
         content.Add(new ContentFitter { FitsHeight = true });
         section.m_Expandable = window.Add(new KUIExpandableLayoutElement
         {
-            m_MatchContentHeight = true, m_ClosedWidth = ROW_WIDTH, m_OpenedWidth = ROW_WIDTH, m_ToggleObjects = [content],
+            // texts in it are measured before it opens, and need their width for that
+            PreferredWidth = ROW_WIDTH, m_MatchContentHeight = true, m_ClosedWidth = ROW_WIDTH, m_OpenedWidth = ROW_WIDTH, m_ToggleObjects = [content],
         });
+        content.Add(new SectionContent { m_Expandable = section.m_Expandable });
         home.Add(section);
         return (content, label);
     }

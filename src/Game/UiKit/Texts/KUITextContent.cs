@@ -40,10 +40,13 @@ public sealed partial class KUITextContent : Component
 
     public void SetFontData(FontData fontData)
     {
-        m_FontData = fontData with { Alignment = m_TextAlignment };
+        m_FontData = fontData;
+        ResetFontAlignment();
         if (m_TextPool is not null)
             m_TextPool.FontData = m_FontData;
     }
+
+    public void ResetFontAlignment() => m_FontData = m_FontData with { Alignment = m_TextAlignment };
 
     public void SetContent(string? value)
     {
@@ -58,19 +61,16 @@ public sealed partial class KUITextContent : Component
             m_CanvasElementEvents.ForceRebuild();
     }
 
-    [GeneratedRegex("""<img\ssrc=["'](?<src>[^"']*)["']\s*/>""", RegexOptions.IgnoreCase)]
-    private static partial Regex ImageTag();
-
     private void AddLine(string line)
     {
-        var match = ImageTag().Match(line);
+        var match = Expressions.IMG.Match(line);
         if (!match.Success)
         {
             if (m_TextPool is not null)
                 Take(m_TextPool).Get<KUIText>()!.SetValue(line);
             return;
         }
-        if (m_ImagePool is null || LoadSprite(match.Groups["src"].Value) is not { } sprite)
+        if (m_ImagePool is null || LoadSprite(match.Groups[Patterns.GroupNames.SRC].Value) is not { } sprite)
             return;
         var image = Take(m_ImagePool);
         image.Name = sprite.Name;
@@ -86,4 +86,21 @@ public sealed partial class KUITextContent : Component
     }
 
     private void OnLayoutCompleted() => LayoutCompleted?.Invoke();
+
+    public static class Patterns
+    {
+        /// <summary>A picture between the lines, such as &lt;img src="Images/star.png"/&gt;.</summary>
+        public const string IMG = $"""<img\s{GroupNames.SRC}=["'](?<{GroupNames.SRC}>[^"']*)["']\s*/>""";
+
+        public static class GroupNames
+        {
+            public const string SRC = "src";
+        }
+    }
+
+    public static partial class Expressions
+    {
+        [GeneratedRegex(Patterns.IMG, RegexOptions.IgnoreCase)]
+        public static partial Regex IMG { get; }
+    }
 }

@@ -37,8 +37,9 @@ public sealed class KUIToggleButton : KUIToggle
 
     protected override void OnCreate()
     {
-        SetStyle(m_Style);
         m_BackgroundColors = Colors;
+        // last, for a button in a closed section has its style before it is created
+        base.OnCreate();
     }
 
     protected override void OnEnable()

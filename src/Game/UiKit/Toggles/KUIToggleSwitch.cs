@@ -51,6 +51,9 @@ public sealed class KUIToggleSwitch : KUIToggle
         m_IsInitialized = true;
     }
 
+    /// <summary>For a control whose highlight must stand out on a bright track.</summary>
+    public void DarkenHighlightedStates() => Colors = Colors with { Highlighted = m_BackgroundColorInactive.Darken(0.5f) };
+
     private Color GetTargetBackgroundColor() => IsOn ? m_BackgroundColorActive : m_BackgroundColorInactive;
 
     private void UpdateBackgroundColor()
