@@ -24,7 +24,7 @@ internal static partial class KitParts
         canvas.Add<CanvasGroup>();
         canvas.Add<BoxCollider>();
         canvas.Add(new KUITouchBlocker { m_Priority = TouchHandler.HIGHEST_PRIORITY });
-        canvas.AddArea("Selection", Rectangle.At(0f, 0f, 0f, 0f)).Add(new SelectionFrame { Sprite = Find("Kit/selection") });
+        canvas.AddArea("Selection", Rectangle.At(0f, 0f, 0f, 0f)).Add(new SelectionFrame { Sprite = InterfaceArt.Find("Kit/selection") });
         view.m_EventSystem = new SceneObject("EventSystem", screen).Add(new KUIEventSystem { m_Canvas = canvas.Add<Canvas>() });
         return canvas;
     }
