@@ -1,3 +1,5 @@
+using Korvo.Advertisements.Services;
+
 namespace Korvo.Advertisements;
 
 /// <summary>A service that can show something at the places of the game.</summary>
@@ -25,6 +27,9 @@ public abstract class AdWrapper
     }
 
     public abstract bool Initialized { get; }
+
+    /// <summary>What the player gets for watching what is being shown.</summary>
+    public virtual AdRewardInfo AdRewardInfo { get; } = new();
 
     /// <summary>The service is another maker's software.</summary>
     public virtual bool IsAdsSDK() => true;

@@ -63,6 +63,17 @@ public static partial class AdvertisementHelper
     /// <summary>Another maker's software takes part.</summary>
     public static bool IsUsing3rdPartySDK => RegisteredServices.Any(service => service.Advertisement.IsAdsSDK());
 
+    public static bool IsUsingAdsSDKs(bool includeEnabled) => IsUsing3rdPartySDK;
+
+    /// <summary>Nobody keeps account of what lies ready: these three are always false, false and 0.</summary>
+    public static bool IsRewardPreloaded => false;
+
+    /// <inheritdoc cref="IsRewardPreloaded"/>
+    public static bool HasSuccessfullyCachedAnAd => false;
+
+    /// <inheritdoc cref="IsRewardPreloaded"/>
+    public static double LastCacheStatusCheck => 0;
+
     /// <summary>Recalls what earlier runs have left, and asks for the configuration. Once.</summary>
     public static void Initialize()
     {
@@ -81,6 +92,18 @@ public static partial class AdvertisementHelper
             configuration.Load();
         else
             _ = Configuration;
+    }
+
+    /// <summary>As before the start, except for the services. What is going on ends, what waits is served, and the configuration is loaded anew.</summary>
+    public static void ResetAll()
+    {
+        var state = s_State.Value;
+        state.IsStarted = state.IsAnswered = state.IsReady = false;
+        FinishShow(null);
+        state.LocationPrefix = "";
+        s_AdvertisementsReady.Remove(s_AdvertisementsReady.Handlers);
+        state.Configuration?.Destroy();
+        state.Configuration = null;
     }
 
     /// <summary>Configurations name services in capitals, so a service comes under such a name.</summary>
@@ -123,6 +146,9 @@ public static partial class AdvertisementHelper
         return RegisteredServices.Any(service => Configuration.AdServices.Contains(service.ServiceName)
             && service.Advertisement.CanShowInterstitial(location, LocationPrefix, frequency, ignoreTimer) == SUCCESS);
     }
+
+    /// <summary>Where they take turns, so many services are passed over at first.</summary>
+    public static int GetAdServiceIndex() => s_State.Value.AdServiceIndex;
 
     /// <summary>A service has begun to show something: where they take turns, the next request begins with the next one.</summary>
     public static void MoveToNextService()

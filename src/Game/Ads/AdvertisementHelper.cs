@@ -12,6 +12,9 @@ namespace Korvo.Advertisements;
 public static partial class AdvertisementHelper
 {
     public const string MODULE_KEY = "AdvertisementHelper";
+
+    /// <summary>Where the player's own switch for all of this is saved.</summary>
+    public const string PROMO_TOGGLE_KEY = "AdvertisementPromoKey";
     public const string LAST_SUCCESSFUL_SERVICE_KEY = "LAST_SUCCESSFUL_SERVICE";
     public const string ADVERTISEMENT_INDEX_SAVE_KEY = "ADVERTISEMENT_INDEX";
 
@@ -24,6 +27,7 @@ public static partial class AdvertisementHelper
     private static readonly EngineEvent<Action> s_OnAdResult = new();
     private static readonly EngineEvent<Action<bool, string>> s_OnPreloadResult = new();
     private static readonly EngineEvent<Action<bool, string>> s_OnRewardPreloadResult = new();
+    private static readonly EngineEvent<Action<AdRewardInfo.eRewardResult, AdRewardInfo>> s_OnAdRewardResult = new();
 
     /// <summary>Something was shown. Like the others, the event holds a handler once.</summary>
     public static event Action OnAdSuccess
@@ -60,7 +64,24 @@ public static partial class AdvertisementHelper
         remove => s_OnRewardPreloadResult.Remove(value);
     }
 
+    /// <summary>Whether the player has earned what was promised for watching.</summary>
+    public static event Action<AdRewardInfo.eRewardResult, AdRewardInfo> OnAdRewardResult
+    {
+        add => s_OnAdRewardResult.AddOnce(value);
+        remove => s_OnAdRewardResult.Remove(value);
+    }
+
+    /// <summary>Asked before each service is tried; false ends the request.</summary>
+    public static Func<bool> CanShowAdvertisements
+    {
+        get => s_State.Value.CanShowAdvertisements;
+        set => s_State.Value.CanShowAdvertisements = value;
+    }
+
     public static bool IsAttemptingToShowAd => s_State.Value.IsAttemptingToShowAd;
+
+    /// <summary>It is on the screen now.</summary>
+    public static bool IsAdBeingDisplayed => CurrentProcessingAdService?.Listener.Status == AD_DISPLAYED;
 
     /// <summary>Empty while nothing is being shown.</summary>
     public static string LocationBeingShown => s_State.Value.LocationBeingShown;
@@ -105,6 +126,13 @@ public static partial class AdvertisementHelper
             ShowAdvertisement(eventName, 0f, locationPrefix, false);
     }
 
+    /// <summary>The busy service says how a rewarded show has ended.</summary>
+    public static void AdRewardResult(AdRewardInfo.eRewardResult result)
+    {
+        if (CurrentProcessingAdService is { } service)
+            s_OnAdRewardResult.Handlers?.Invoke(result, service.Advertisement.AdRewardInfo);
+    }
+
     private static void Request(AdRequest.eType type, Advertisement advertisement)
     {
         AdRequestQueue.Add(new AdRequest(advertisement, type) { ViewLocation = CurrentView ?? "" });
@@ -143,7 +171,7 @@ public static partial class AdvertisementHelper
     private static void ShowWithNextService(AdRequest request)
     {
         var state = s_State.Value;
-        if (CurrentView != request.ViewLocation || !state.ServicesToTry.TryDequeue(out string? name))
+        if (CurrentView != request.ViewLocation || !state.ServicesToTry.TryDequeue(out string? name) || !CanShowAdvertisements())
         {
             FailShow();
             return;
@@ -276,6 +304,7 @@ public static partial class AdvertisementHelper
         public readonly Dictionary<string, AdService> Services = [];
         public readonly Queue<string> ServicesToTry = [];
         public readonly Dictionary<string, int> LocationAttemptCount = [];
+        public Func<bool> CanShowAdvertisements = () => true;
         public AdvertisementHelperConfiguration? Configuration;
         public AdRequest? CurrentRequest;
         public AdService? CurrentService;

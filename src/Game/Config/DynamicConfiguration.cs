@@ -59,6 +59,9 @@ public abstract class DynamicConfiguration : SettingsAsset
 
     public static bool IsInternalDevice() => Device.IsInternal;
 
+    /// <summary>Nothing proves a device yet.</summary>
+    public static bool IsDeviceAuthenticated() => false;
+
     protected virtual void OnEnable()
     {
         DataServerClient.OnDataServerInitialized += Connect;

@@ -5,8 +5,6 @@ public static class UserPreferences
 {
     public const string DEBUG_TAG = "KorvoSettings";
 
-    private const string ADVERTISEMENTS_KEY = "AdvertisementPromoKey";
-
     private static readonly EngineLocal<KeyNames> s_Keys = new(() => new KeyNames());
     private static readonly EngineEvent<Action<string, object>> s_PreferenceSaved = new();
     private static readonly EngineEvent<Action<string, object>> s_PreferenceLoaded = new();
@@ -85,9 +83,9 @@ public static class UserPreferences
         set => SetAdvertisementsEnabled(value);
     }
 
-    public static bool AreAdvertisementsEnabled() => Load(ADVERTISEMENTS_KEY, Defaults.ADVERTISEMENTS_ENABLED);
+    public static bool AreAdvertisementsEnabled() => Load(AdvertisementHelper.PROMO_TOGGLE_KEY, Defaults.ADVERTISEMENTS_ENABLED);
 
-    public static void SetAdvertisementsEnabled(bool areEnabled) => Save(ADVERTISEMENTS_KEY, areEnabled);
+    public static void SetAdvertisementsEnabled(bool areEnabled) => Save(AdvertisementHelper.PROMO_TOGGLE_KEY, areEnabled);
 
     /// <summary>Takes over the values of earlier versions, and lets the sound follow what is stored.</summary>
     public static void Load()

@@ -6,7 +6,7 @@ namespace KorvoStudios.Telemetry;
 /// The one door through which the game reports what is used. It hands everything on to the services of
 /// <see cref="TelemetryServiceManager"/>; what is reported before the first of them is there waits for it.
 /// </summary>
-public static class KorvoTelemetry
+public static partial class KorvoTelemetry
 {
     public const string DEBUG_KEY = "DEBUG";
     public const string TYPE_KEY = "TYPE";
@@ -18,6 +18,20 @@ public static class KorvoTelemetry
     private static readonly EngineLocal<State> s_State = new(() => new State());
 
     private readonly record struct sQueuedEvent(string EventName, Dictionary<string, string>? Parameters);
+
+    public static KorvoTelemetryWrapperConfiguration Configuration
+    {
+        get
+        {
+            if (s_State.Value.Configuration is not { } configuration)
+            {
+                // it stands before it loads: loading reports its source, and that comes back here
+                s_State.Value.Configuration = configuration = DynamicConfiguration.Create<KorvoTelemetryWrapperConfiguration>();
+                configuration.Load();
+            }
+            return configuration;
+        }
+    }
 
     /// <summary>Wires the door up; once.</summary>
     public static void Initialize()
@@ -31,11 +45,13 @@ public static class KorvoTelemetry
         foreach (var service in TelemetryServiceManager.RegisteredServices)
             OnServiceAdded(service);
         TelemetryServiceManager.ServiceAdded += OnServiceAdded;
+        LoadEventNames();
     }
 
     /// <summary>Every event may also bring something to show at a place named like it, so names and moments matter.</summary>
     public static void LogEvent(string eventName, Dictionary<string, string>? parameters)
     {
+        SaveEventName(eventName);
         eventName = Repair(eventName);
         foreach (var service in TelemetryServiceManager.ListOfServices)
         {
@@ -62,12 +78,14 @@ public static class KorvoTelemetry
 
     public static void StartTimedEvent(string eventName, Dictionary<string, string>? parameters)
     {
+        SaveEventName(eventName);
         TelemetryServiceManager.StartTimedEvent(eventName, parameters);
         AdvertisementHelper.ShowTelemetryInterstitial(eventName, nameof(StartTimedEvent));
     }
 
     public static void EndTimedEvent(string eventName, Dictionary<string, string>? parameters)
     {
+        SaveEventName(eventName);
         TelemetryServiceManager.EndTimedEvent(eventName, parameters);
         AdvertisementHelper.ShowTelemetryInterstitial(eventName, nameof(EndTimedEvent));
     }
@@ -141,6 +159,7 @@ public static class KorvoTelemetry
 
         /// <summary>None once all have come.</summary>
         public List<sQueuedEvent>? QueuedEvents = [];
+        public KorvoTelemetryWrapperConfiguration? Configuration;
         public bool IsInitialized;
     }
 }

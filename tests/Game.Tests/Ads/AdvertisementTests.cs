@@ -129,6 +129,26 @@ public sealed class AdvertisementTests : IDisposable
     }
 
     [Fact]
+    public void A_reset_ends_what_is_going_on_and_forgets_the_configuration()
+    {
+        Configure("""{"Enabled":true, "ListOfAdServices":["A"]}""");
+        var service = Register("A");
+        var rewards = new List<string>();
+        AdvertisementHelper.OnAdRewardResult += (result, info) => rewards.Add($"{result} {info.Amount}");
+        AdvertisementHelper.AdRewardResult(Korvo.Advertisements.Services.AdRewardInfo.eRewardResult.REWARD_FAILED);
+        AdvertisementHelper.PreloadAdvertisement("Launch", false);
+        AdvertisementHelper.AdRewardResult(Korvo.Advertisements.Services.AdRewardInfo.eRewardResult.REWARD_SUCCESS);
+        Assert.Equal(["REWARD_SUCCESS 0"], rewards);
+
+        var late = service.Answer!;
+        AdvertisementHelper.ResetAll();
+        late(true);
+        Assert.Equal(["A preloads Launch", "result"], m_Heard);
+        Assert.Null(AdvertisementHelper.CurrentProcessingAdService);
+        Assert.False(AdvertisementHelper.IsAdvertisementEnabled);
+    }
+
+    [Fact]
     public void Whoever_comes_late_still_hears_that_all_services_are_up()
     {
         int calls = 0;

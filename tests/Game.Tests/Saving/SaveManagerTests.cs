@@ -179,6 +179,25 @@ public sealed class SaveManagerTests : IDisposable
         Run("en-US", store => Assert.Equal(int.MaxValue, store.Load("largest", 0)));
     }
 
+    [Theory]
+    [InlineData("7", 7, true, "7")]
+    [InlineData("2.5", 2, true, "2.5")]
+    [InlineData("\"12\"", 12, true, "12")]
+    [InlineData("true", 1, true, "True")]
+    [InlineData("-1", -1, false, "-1")]
+    [InlineData("\"many\"", 3, true, "many")]
+    [InlineData("null", 3, true, null)]
+    public void The_configuration_can_force_a_value(string forced, int number, bool isOn, string? text)
+    {
+        using var test = new TestEngine(new EngineOptions { DataFolder = m_Folder });
+        string document = """{"SaveManagerOverrides":{"":1, "forced":""" + forced + "}}";
+        Resources.Add("Configs/SaveManager", () => new TextAsset(System.Text.Encoding.UTF8.GetBytes(document)));
+        var store = SaveManager.Instance;
+        store.Save("forced", 3);
+        Assert.Equal((number, isOn, text), (store.Load("forced", 0), store.Load("forced", false), store.Load("forced", "")));
+        Assert.Equal(forced == "\"many\"", test.Lines.Exists(line => line.Contains("Override forced is invalid!")));
+    }
+
     [Fact]
     public void Values_of_other_threads_are_saved_one_a_frame_and_none_is_lost_at_the_end()
     {

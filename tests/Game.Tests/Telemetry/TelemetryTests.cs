@@ -82,6 +82,24 @@ public sealed class TelemetryTests : IDisposable
     }
 
     [Fact]
+    public void Developers_can_collect_the_names_of_all_events()
+    {
+        KorvoTelemetry.LogEvent("Unseen", null);
+        KorvoTelemetry.Configuration.IsEventNameCollectionEnabled = true;
+        KorvoTelemetry.LogEvent("Play.Tapped", null);
+        KorvoTelemetry.StartTimedEvent("Play.Timer", null);
+        KorvoTelemetry.EndTimedEvent("Play.Timer", null);
+        Assert.Equal(2, KorvoTelemetry.GetTotalEventCounts());
+
+        // a document can't leave it switched on in the hands of players
+        KorvoTelemetry.Configuration.LoadFromJsonString("""{"EnableEventNameCollection":true}""");
+        KorvoTelemetry.LogEvent("Unseen", null);
+        File.WriteAllText(KorvoTelemetry.GetTelemetryEventsFilePath(), File.ReadAllText(KorvoTelemetry.GetTelemetryEventsFilePath()).Replace("{", "{\"Older\":true, "));
+        KorvoTelemetry.Initialize();
+        Assert.Equal(3, KorvoTelemetry.GetTotalEventCounts());
+    }
+
+    [Fact]
     public void A_service_that_sleeps_keeps_the_first_21_events()
     {
         var sleeper = TelemetryServiceManager.CreateService<SleepyTelemetryService>();

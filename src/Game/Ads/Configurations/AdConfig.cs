@@ -158,4 +158,9 @@ public static class AdExtensions
     /// <summary>None for a name that no type has.</summary>
     public static AdConfig.AdType AdType(this AdConfig.AdEntry entry)
         => Enum.TryParse(entry.Type, out AdConfig.AdType type) ? type : AdConfig.AdType.None;
+
+    /// <summary>The value as a T, which it must be already.</summary>
+    public static T ConvertTo<T>(this object? value) => value is T same
+        ? same
+        : throw new InvalidCastException("Convert exception", new ArgumentException($"'{value}' is no {typeof(T).Name}."));
 }

@@ -51,6 +51,9 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
 
     public static DataServerClientCache Cache => s_Cache.Value;
 
+    /// <summary>Nobody can take the client off the network; whether there is one is a question for <see cref="KorvoInternetReachability"/>.</summary>
+    public static bool DataServerOffline => false;
+
     /// <summary>For tests, which sign documents with a key of their own.</summary>
     internal static RSA Verifier
     {
@@ -86,7 +89,7 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         => GetFilePathForKey(key, GetResourcesFilePath(key), callback);
 
     /// <summary>The proven copy from the cache, else the default. None without a default: the copy then waits for the server's word.</summary>
-    public static string? GetFilePathForKey(string key, string? defaultPath, Action<DataServerRequest>? callback)
+    public static string? GetFilePathForKey(string key, string? defaultPath, Action<DataServerRequest>? callback = null)
     {
         new DataServerRequest(key, callback).Send();
         return string.IsNullOrEmpty(defaultPath) || !IsCached(key) ? defaultPath : Cache.GetFilePath(key);
@@ -100,7 +103,19 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         return IsCached(key) ? Cache.GetFilePath(key) : GetResourcesFilePath(key);
     }
 
+    /// <summary>What lies at <see cref="GetLocalFilePath"/>; none when nothing does.</summary>
+    public static JSONFile? CachedJSONFileForKey(string key)
+    {
+        if (GetLocalFilePath(key) is not { } path)
+            return null;
+        var document = new JSONFile();
+        document.Initialize(path);
+        return document;
+    }
+
     public static string? GetResourcesFilePath(string key) => JSONFile.DefaultPathWithKey(key, appendPlatform: true);
+
+    public static string? GetCacheFilePath(DataServerClientCache? cache, string key) => cache?.GetFilePath(key);
 
     /// <summary>Where test devices put the document as it was read.</summary>
     public static string? GetDebugFilePath(string key)

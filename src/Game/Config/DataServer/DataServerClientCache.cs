@@ -111,7 +111,10 @@ public sealed class DataServerClientCache
     public List<string> GetAllFilePaths(string key)
     {
         string folder = GetFolder(key);
-        return Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*" + CACHE_FILE_EXTENSION, SearchOption.AllDirectories)] : [];
+
+        // these options pass over folders that can't be read, in place of failing
+        var everywhere = new EnumerationOptions { RecurseSubdirectories = true };
+        return Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*" + CACHE_FILE_EXTENSION, everywhere)] : [];
     }
 
     /// <summary>The countries in which this key has been answered, one for each file.</summary>

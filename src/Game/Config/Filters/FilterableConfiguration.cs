@@ -59,6 +59,9 @@ public abstract class FilterableConfiguration : DynamicConfiguration
         LoadFromJsonFile(document);
     }
 
+    /// <summary>None without a document, or with an empty key.</summary>
+    public static T? GetRootObject<T>(JSONFile? document, string key) => document == null || key.Length == 0 ? default : document.Values.GetValue<T>(key);
+
     /// <summary>Adds to what is replaced; the latest value for a key counts.</summary>
     public void SetOverrides(Hashtable overrides)
     {
@@ -82,7 +85,7 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     /// <summary>The filter with the highest priority has the last word. Equals follow their names, since a table has no order.</summary>
     private void ProcessFilters(JSONFile document)
     {
-        if (document.Values[ROOT_JSON_KEY] is not Hashtable filters)
+        if (GetRootObject<object>(document, ROOT_JSON_KEY) is not Hashtable filters)
             return;
         var names = filters.Keys.Cast<string>().Where(name => name.Length > 0 && filters[name] != null)
             .OrderBy(name => (filters[name] as Hashtable)?.GetValue(PRIORITY_KEY, 0) ?? 0).ThenBy(name => name, StringComparer.Ordinal);
