@@ -4,6 +4,7 @@ global using Game;
 global using Korvo.Advertisements;
 global using Korvo.Core;
 global using Korvo.Core.Extensions;
+global using Korvo.FlowManagerModule.LoadingScreens;
 global using Korvo.Hardware;
 global using Korvo.Initialization;
 global using Korvo.KorvoNetwork.Hub.Button;

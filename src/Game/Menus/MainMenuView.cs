@@ -72,6 +72,7 @@ public sealed class MainMenuView : View
                 ShowAdvertisement("Launch");
                 break;
         }
+        SceneAdjuster.UpdateObjectsWithAbsolutePositioning(Owner);
     }
 
     public override void GainFocus(Dictionary<string, object?>? parameters)
@@ -92,6 +93,16 @@ public sealed class MainMenuView : View
             OnButtonFired(button.m_UIButtonID);
     }
 
+    /// <summary>Leads to the photo screen once the player has answered whether the camera may be used.</summary>
+    public void VerifyCameraPermission()
+    {
+        var status = Permissions.GetDeviceStatus(Permissions.eMediaType.CAMERA);
+        if (status == Permissions.eStatusType.UNKNOWN)
+            Permissions.RequestPermission(Permissions.eMediaType.CAMERA, Owner.Name, nameof(CheckForCameraPermissionGranted));
+        else
+            CheckForCameraPermissionGranted(status.ToString());
+    }
+
     private void OnButtonFired(int button)
     {
         switch (button)
@@ -109,22 +120,13 @@ public sealed class MainMenuView : View
                 Telemetry.MainMenuPhoto_Tapped();
                 Telemetry.MainMenuPhoto_Tapped_Paid();
                 RemoveHubButton();
-                RequestCameraPermission();
+                VerifyCameraPermission();
                 break;
             case ButtonsIDs.SETTINGS_BUTTON:
                 StopAllAudio();
                 RemoveHubButton();
                 break;
         }
-    }
-
-    private void RequestCameraPermission()
-    {
-        var status = Permissions.GetDeviceStatus(Permissions.eMediaType.CAMERA);
-        if (status == Permissions.eStatusType.UNKNOWN)
-            Permissions.RequestPermission(Permissions.eMediaType.CAMERA, Owner.Name, nameof(CheckForCameraPermissionGranted));
-        else
-            CheckForCameraPermissionGranted(status.ToString());
     }
 
     /// <summary>The device's answer. Without a camera the photo screen still takes pictures from the album.</summary>

@@ -41,8 +41,9 @@ public static class LoadingScenes
 
         screen.AddPicture("Loading/thread", 0f, -140f);
         kitten.m_Ball = screen.AddPicture("Loading/yarn", 176f, -72f, 124f).Transform;
-        var text = screen.AddText("Text", 0f, -236f, 500f, 60f, 46, ScreenParts.TextColor, new LocalizedText { m_LocalizedKey = "Loading_Text" });
+        var text = screen.AddText("Text", 0f, -236f, 500f, 60f, 46, ScreenParts.TextColor, new BoundedText());
         text.Owner.Add<LocalizedFontText>();
+        screen.Add<LoadingScreenObj>();
         screen.Add(kitten);
         screen.ShowOnInterface();
     }

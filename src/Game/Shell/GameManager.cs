@@ -3,6 +3,8 @@ namespace Game;
 /// <summary>What the game does once when it is entered, and the way back to its main menu.</summary>
 public sealed class GameManager : Component
 {
+    private const int WRITES_ON_LOW_END_DEVICES = 2;
+
     private static readonly EngineLocal<GameManager?> m_Instance = new();
 
     private bool m_IsInitialized;
@@ -38,6 +40,8 @@ public sealed class GameManager : Component
         if (m_IsInitialized)
             return;
         m_IsInitialized = true;
+        if (HardwareManager.Instance.IsLowEndDevice)
+            KorvoUnzipper.Instance.NumTimesToWriteBeforeYielding = WRITES_ON_LOW_END_DEVICES;
         CheckForBundleUpdates();
         DLCPacksManager.Instance.Init();
         Telemetry.MainMenuSession_User_Type("Paid");
@@ -49,6 +53,9 @@ public sealed class GameManager : Component
         FlowManager.Instance.TriggerAction("ACTION_GO_TO_MAIN_MENU");
         TouchManager.Instance.Enabled = true;
     }
+
+    /// <summary>Those in which earlier versions spoke.</summary>
+    public static bool IsDeviceLanguageSupported() => DeviceInfo.Language.Split('-')[0] is "en" or "fr" or "pt" or "es";
 
     private static void CheckForBundleUpdates()
     {

@@ -40,12 +40,7 @@ public static class GenericFunctions
     /// <summary>What the camera sees at that size, cut to the given area.</summary>
     public static Texture RenderToTexture(Camera camera, int width, int height, Rect area)
     {
-        var whole = new Texture(width, height);
-        var shownOn = camera.TargetTexture;
-        camera.TargetTexture = whole;
-        camera.Render();
-        camera.TargetTexture = shownOn;
-
+        var whole = ImageManager.RenderToTexture(camera, width, height)!;
         var picture = new Texture((int)area.Width, (int)area.Height);
         picture.CopyFrom(whole, (int)area.X, (int)area.Y, picture.Width, picture.Height);
         whole.DestroyNow();
@@ -79,6 +74,9 @@ public static class GenericFunctions
         if (!FlowManager.IsInstanceNull)
             FlowManager.Instance.TriggerAction(CLOSE_ACTION);
     }
+
+    /// <summary>The device is no longer busy: touches work again.</summary>
+    public static void DismissLoadingScreen() => Utils.ShowSpinner(false);
 
     public static void UnloadResources() => Resources.UnloadUnused();
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using com.korvo.saving.cloud;
 using Device = Korvo.Hardware.Device;
 
@@ -18,6 +19,9 @@ public sealed class HardwareManager : Singleton<HardwareManager>
     private const int RESOLUTION_BASE_1X = 480;
     private const int RESOLUTION_BASE_2X = 1536;
     private const int LOW_END_MEGABYTES = 512;
+    private const float RATIO_4_3 = 1.3333f;
+    private const float RATIO_3_2 = 1.5f;
+    private const float RATIO_IPHONE5 = 1.775f;
 
     public enum eScreenResolutionType
     {
@@ -32,7 +36,7 @@ public sealed class HardwareManager : Singleton<HardwareManager>
     public DeviceType HardwareDeviceType => DeviceInfo.Platform == DevicePlatform.Android ? DeviceType.Android : DeviceType.Other;
 
     /// <summary>Gets fewer things on the stage, and lighter work.</summary>
-    public bool IsLowEndDevice => DeviceInfo.MemoryMegabytes <= LOW_END_MEGABYTES;
+    public bool IsLowEndDevice => IsWorstOrEqualInMemoryThen(LOW_END_MEGABYTES);
 
     public bool IsInternalDevice => Device.IsInternal;
 
@@ -48,21 +52,31 @@ public sealed class HardwareManager : Singleton<HardwareManager>
         _ => eScreenResolutionType.REZ_4X,
     };
 
+    /// <summary>The device's language and country, such as "pt_BR" or "zh_Hant_TW", whatever language the game is played in.</summary>
+    public string HardwareLocale => DeviceInfo.Language.Replace('-', '_');
+
     protected override void Initialize()
     {
         PersistentData.LoadData(() => UUID = PersistentData.PrivateId);
         Device.UpdateStatus();
     }
 
+    /// <summary>Whether the device has no more memory than that.</summary>
+    public bool IsWorstOrEqualInMemoryThen(int megabytes) => DeviceInfo.MemoryMegabytes <= megabytes;
+
+    public bool IsRunning1xResolution() => ScreenResolutionType == eScreenResolutionType.REZ_1X;
+
     public bool IsRunning2xResolution() => ScreenResolutionType == eScreenResolutionType.REZ_2X;
 
     public bool IsRunning4xResolution() => ScreenResolutionType == eScreenResolutionType.REZ_4X;
 
-    public bool IsRatioEquivalentToiPhone() => ScreenRatio is 1.5f or >= 1.775f;
+    public bool IsWideScreen() => ScreenRatio >= RATIO_3_2;
 
-    public bool IsRatioEquivalentToiPhone5() => ScreenRatio >= 1.775f;
+    public bool IsRatioEquivalentToiPhone() => ScreenRatio is RATIO_3_2 or >= RATIO_IPHONE5;
 
-    public bool IsRatioEquivalentToiPad() => ScreenRatio is >= 1.3333f and < 1.5f;
+    public bool IsRatioEquivalentToiPhone5() => ScreenRatio >= RATIO_IPHONE5;
+
+    public bool IsRatioEquivalentToiPad() => ScreenRatio is >= RATIO_4_3 and < RATIO_3_2;
 
     /// <summary>The diagonal in inches.</summary>
     public float GetDeviceScreenSize() => new Vector2(Screen.Width, Screen.Height).Length() / Screen.DotsPerInch;
@@ -77,4 +91,22 @@ public sealed class HardwareManager : Singleton<HardwareManager>
         string system = DeviceInfo.OperatingSystem;
         return system.StartsWith(ANDROID, StringComparison.Ordinal) ? system[ANDROID.Length..].Split(' ')[0] : system;
     }
+
+    /// <summary>What a report of a fault should say about the device.</summary>
+    public Dictionary<string, string> GetDeviceInfo() => new()
+    {
+        ["Model"] = GetDeviceModel(),
+        ["Operating System"] = DeviceInfo.OperatingSystem,
+        ["Processor Count"] = DeviceInfo.ProcessorCount.ToString(CultureInfo.InvariantCulture),
+        ["Processor Type"] = DeviceInfo.ProcessorType,
+        ["Approximate Memory (MB)"] = DeviceInfo.MemoryMegabytes.ToString(CultureInfo.InvariantCulture),
+        ["Country Code"] = NativeLocale.GetCountryCode(),
+    };
+}
+
+public static class NativeLocale
+{
+    /// <summary>The player's country; the language when the system names no country.</summary>
+    public static string GetCountryCode()
+        => Utils.GetUserCountry() is { Length: > 0 } country ? country : CultureInfo.CurrentCulture.TwoLetterISOLanguageName;
 }

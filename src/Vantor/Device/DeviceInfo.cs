@@ -32,6 +32,10 @@ public static class DeviceInfo
     public static string OperatingSystem => RuntimeInformation.OSDescription;
     public static string ProcessorType => RuntimeInformation.ProcessArchitecture.ToString();
     public static int ProcessorCount => Environment.ProcessorCount;
+
+    /// <summary>Since the machine was started.</summary>
+    public static long UptimeMilliseconds => Environment.TickCount64;
+
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     /// <summary>Of the disk that the data folder lies on; 0 when it cannot be asked.</summary>
@@ -45,6 +49,20 @@ public static class DeviceInfo
 
     /// <summary>Of the system's region settings, such as "BR"; empty when they name none.</summary>
     public static string Country => RegionInfo.CurrentRegion is { TwoLetterISORegionName: not NO_COUNTRY } region ? region.TwoLetterISORegionName : "";
+
+    /// <summary>Whether there is one; nobody listens to it.</summary>
+    public static unsafe bool HasMicrophone
+    {
+        get
+        {
+            if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+                return false;
+            int count = 0;
+            SDL3.SDL_free(SDL3.SDL_GetAudioRecordingDevices(&count));
+            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            return count > 0;
+        }
+    }
 
     /// <summary>From 0 to 1; -1 without a battery.</summary>
     public static float BatteryLevel => AskBattery().Level;

@@ -72,7 +72,7 @@ public sealed class IdentityTests : IDisposable
     public void What_is_centred_stays_so_beside_a_notch()
     {
         Assert.Equal((Vector2.Zero, Vector2.One), (ScreenSafeArea.NormalizedSymmetricInsets, ScreenSafeArea.NormalizedSymmetricSize));
-        Assert.Equal(new Vector2(0.022f, 0.1f), ScreenSafeArea.GetNormalizedSymmetricInsets(new(44f, 50f, 1956f, 850f), new(2000f, 1000f)));
+        Assert.Equal(new Vector2(0.022f, 0.1f), ScreenSafeArea.GetSymmetricInsets(new(44f, 50f, 1956f, 850f), new(2000f, 1000f)) / new Vector2(2000f, 1000f));
     }
 
     private void Configure(string[] hosts)

@@ -86,6 +86,8 @@ public sealed class PictureSavingTests : IDisposable
     {
         public (int Kind, string Object, string Method) Asked { get; private set; }
 
+        public bool AreRequiredGranted => false;
+
         public bool IsGranted(int kind) => false;
 
         public void Request(int kind, string objectName, string method) => Asked = (kind, objectName, method);

@@ -85,6 +85,8 @@ public class MainMenuTests
 
     private sealed class Answers(bool isGranted, string answer) : IDevicePermissions
     {
+        public bool AreRequiredGranted => isGranted;
+
         public bool IsGranted(int mediaType) => isGranted;
 
         public void Request(int mediaType, string objectName, string methodName) => PluginMessages.Send(objectName, methodName, answer);

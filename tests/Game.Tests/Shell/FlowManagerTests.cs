@@ -159,13 +159,18 @@ public class FlowManagerTests
         Assert.False(Flow.TriggerAction("GO_NOWHERE"));
         Assert.Contains(game.Lines, line => line.Contains("isn't defined in the view MAIN_MENU", StringComparison.Ordinal));
 
+        // neither a popup nor a whole screen that fails leaves the player before a dead one
         Scenes.Register("AgeGate", () => new FailingScene());
-        Assert.True(Flow.TriggerAction("GO_TO_AGE_GATE"));
-        game.Run(0.5);
-        Assert.False(Flow.IsBusy);
-        Assert.True(TouchManager.Instance.IsHandlingTouches);
-        Assert.Equal("MAIN_MENU", Flow.CurrentView!.Key);
-        Assert.Contains(game.Lines, line => line.Contains("No view named 'AgeGate'", StringComparison.Ordinal));
+        Scenes.Register("PhotoFun", () => new FailingScene());
+        foreach (var (action, missing) in new[] { ("GO_TO_AGE_GATE", "AgeGate"), ("GO_TO_PHOTO_FUN", "PhotoFun") })
+        {
+            Assert.True(Flow.TriggerAction(action));
+            Settle(game);
+            Assert.Contains(game.Lines, line => line.Contains($"No view named '{missing}'", StringComparison.Ordinal));
+            Assert.Equal(("MAIN_MENU", View.eStateId.OPENED), (OpenViews, Flow.CurrentView!.State));
+            Assert.True(TouchManager.Instance.IsHandlingTouches);
+            Assert.False(game.Has("Overlay(Clone)"));
+        }
 
         // a report that nobody waits for changes nothing
         Flow.OnViewClosedOrFocusLost(null);

@@ -34,10 +34,10 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
     /// <param name="name">The file's name begins with it; date and time follow.</param>
     public void SaveImageToLibrary(Texture image, string name)
     {
-        if (Permissions.GetDeviceStatus(Permissions.eMediaType.STORAGE) != Permissions.eStatusType.GRANTED)
+        if (Permissions.GetDeviceStatus(GetMediaType()) != Permissions.eStatusType.GRANTED)
         {
             (ImageToSave, ImageToSaveName) = (image, name);
-            Permissions.RequestPermission(Permissions.eMediaType.STORAGE, Owner.Name, nameof(OnAuthorizationCallback));
+            Permissions.RequestPermission(GetMediaType(), Owner.Name, nameof(OnAuthorizationCallback));
             return;
         }
 
@@ -53,6 +53,9 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
             PluginMessages.Send(listener, nameof(SaveResult), (await Write(path, png)).ToString());
         });
     }
+
+    /// <summary>What must be granted before a picture is saved.</summary>
+    public static Permissions.eMediaType GetMediaType() => Permissions.eMediaType.STORAGE;
 
     private static async Task<eImageSaveResult> Write(string path, Task<byte[]> png)
     {

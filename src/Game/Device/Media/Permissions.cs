@@ -36,6 +36,9 @@ public static class Permissions
     public static void RequestPermission(eMediaType mediaType, string objectName, string methodName)
         => s_Device.Value.Request((int)mediaType, objectName, methodName);
 
+    /// <summary>Those without which the game can't be played.</summary>
+    public static bool AreRequiredPermissionsGranted() => s_Device.Value.AreRequiredGranted;
+
     /// <summary>What the game itself has noted down, whatever the device says.</summary>
     public static eStatusType GetKorvoStatus(eMediaType mediaType)
         => (eStatusType)SaveManager.Instance.Load(mediaType + KORVO_STATUS_SAVE_KEY_SUFFIX, (int)eStatusType.UNKNOWN);

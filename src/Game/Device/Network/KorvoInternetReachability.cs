@@ -9,6 +9,9 @@ public sealed class KorvoInternetReachability : SingletonComponent<KorvoInternet
 
     public bool IsInternetReachable { get; private set; }
 
+    /// <summary>What the device hangs on at this moment.</summary>
+    public NetworkKind NetworkReachability => Network.Kind;
+
     /// <summary>Hears of changes only. A callback is held once, however often it is registered.</summary>
     public void RegisterCallback(OnReacheabiltyChanged callback) => m_ReachabilityChangedEvents = m_ReachabilityChangedEvents - callback + callback;
 

@@ -59,14 +59,16 @@ public sealed partial class FlowManager
             m_LoadingScreen = null;
     }
 
-    private void RefreshOverlay(ActionNode action, ViewNode? target)
+    /// <param name="target">The view that the change leads to, if any.</param>
+    /// <param name="isPopupComing">One that wants the overlay, but isn't open yet.</param>
+    private void RefreshOverlay(ViewNode? target, bool isPopupComing)
     {
         var settings = s_Settings.Value;
         float depth = settings.m_OverlayDepth;
         if (CurrentView is { } view && (target is not null || settings.m_HasOverlayOffset))
             depth = Math.Min(view.Transform.LocalPosition.Z + (target?.OverlayOffset ?? settings.m_OverlayOffset), depth);
 
-        bool isWanted = m_OverlayStack.Contains(true) || action is { Popup: true, Overlay: true };
+        bool isWanted = isPopupComing || m_OverlayStack.Contains(true);
         if (isWanted && !m_OverlayInstance.Exists())
             m_OverlayInstance = OverlayPrefab?.Instantiate(Owner);
         if (!m_OverlayInstance.Exists())

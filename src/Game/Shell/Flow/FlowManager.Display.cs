@@ -38,10 +38,10 @@ public sealed partial class FlowManager
                 Resources.UnloadUnused();
             }
 
-            bool isLoaded = target is not null && (CurrentView?.Key != target.Key || action.Reload);
-            if (isLoaded)
+            bool isLoaded = false, isMissing = false;
+            if (target is not null && (CurrentView?.Key != target.Key || action.Reload))
             {
-                if (Scenes.IsRegistered(target!.Name))
+                if (Scenes.IsRegistered(target.Name))
                     yield return Scenes.Load(target.Name);
                 if (FindLoadedView(target.Name) is { } view)
                 {
@@ -50,16 +50,20 @@ public sealed partial class FlowManager
                     while (view.IsLoading)
                         yield return null;
                     Push(view, action);
+                    isLoaded = true;
                 }
                 else
+                {
                     Log.Error(SCRIPT_NAME, $"No view named '{target.Name}' was found: its scene must be registered under that name, and hold an object of that name with a View.");
+                    isMissing = true;
+                }
             }
 
             DestroyViewToPop();
-            RefreshOverlay(action, target);
+            RefreshOverlay(target, isPopupComing: false);
             m_IsTriggeringAction = false;
 
-            if (CurrentView is { } top && (target is null || target.Key == top.Key))
+            if (CurrentView is { } top)
             {
                 if (!CameraManager.IsInstanceNull)
                     CameraManager.Instance.CameraSetup?.RefreshCamerasForScene(top.Key);
@@ -70,7 +74,7 @@ public sealed partial class FlowManager
                     yield return HideLoadingScreen();
                 m_IsLoading = false;
 
-                if (isLoaded || isSmaller)
+                if (isLoaded || isSmaller || isMissing)
                 {
                     m_NbOpeningViews++;
                     if (isLoaded)
@@ -91,6 +95,10 @@ public sealed partial class FlowManager
                     yield return HideLoadingScreen();
                 m_IsLoading = false;
                 OnLoadingSequenceCompleted();
+
+                // better the screen that the player comes from than none at all
+                if (isMissing && target!.Key != LastActiveViewKey)
+                    Display(LastActiveViewKey, null);
             }
             isComplete = true;
         }
@@ -162,7 +170,7 @@ public sealed partial class FlowManager
             PopDownTo(1, action.Loading);
         else if (action.UnstackPreviousPopup && m_ViewStack.Count > 1)
             PopView(action.Loading);
-        RefreshOverlay(action, target);
+        RefreshOverlay(target, action is { Popup: true, Overlay: true });
     }
 
     private void PopDownTo(int height, bool destroyNow)
