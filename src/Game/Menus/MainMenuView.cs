@@ -93,6 +93,10 @@ public sealed class MainMenuView : View
             OnButtonFired(button.m_UIButtonID);
     }
 
+    /// <summary>Of the title in that language, such as "Title_DE".</summary>
+    public static string GetTitleClip(string locale)
+        => $"Title_{LOCALIZATION_LEGACY_FALLBACK.GetValueOrDefault(locale, locale).ToUpperInvariant()}";
+
     /// <summary>Leads to the photo screen once the player has answered whether the camera may be used.</summary>
     public void VerifyCameraPermission()
     {
@@ -145,12 +149,7 @@ public sealed class MainMenuView : View
     }
 
     private void ShowTitle()
-    {
-        string language = DEFAULT_LOCALIZATION_KEY;
-        if (CoreServices.Get<ILocalizationService>()?.Locale is { } locale)
-            language = LOCALIZATION_LEGACY_FALLBACK.GetValueOrDefault(locale.ID, locale.ID).ToUpperInvariant();
-        m_TitleTextSprite?.Play($"Title_{language}");
-    }
+        => m_TitleTextSprite?.Play(GetTitleClip(CoreServices.Get<ILocalizationService>()?.Locale?.ID ?? DEFAULT_LOCALIZATION_KEY));
 
     private void PlayIntro()
     {

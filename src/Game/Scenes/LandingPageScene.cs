@@ -8,7 +8,7 @@ public sealed class LandingPageScene : ISceneLayout
         var view = new CrossPromoView();
         var page = ScreenParts.MakeScreen("LandingPage", view);
         page.AddPicture("splash");
-        var title = page.AddPicture("title-en", 0f, 322f, 560f);
+        var title = page.AddTitle(0f, 322f, 560f);
 
         var place = page.AddGroup("Continue", 0f, -400f);
         var button = place.AddButton("ContinueButton", "Menu/play-badge", 0f, 0f, 190f, new ActionUIButton { m_ActionKey = CrossPromoView.NEXT_SCENE });

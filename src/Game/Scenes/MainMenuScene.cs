@@ -5,18 +5,12 @@ namespace Game;
 /// <summary>The child's own room, with one big picture that begins to play.</summary>
 public sealed class MainMenuScene : ISceneLayout
 {
-    private static readonly (string Clip, string Picture)[] s_Titles =
-    [
-        ("Title_EN", "title-en"), ("Title_FR", "title-fr"), ("Title_FR_CA", "title-fr"), ("Title_DE", "title-de"), ("Title_ES", "title-es"),
-        ("Title_ES_LA", "title-es"), ("Title_IT", "title-it"), ("Title_PT", "title-pt"), ("Title_PT-BR", "title-pt"),
-    ];
-
     public void Build()
     {
         var view = new MainMenuView { m_BackgroundMusic = Resources.Load<SoundClip>("Audio/Music/menu") };
         var menu = ScreenParts.MakeScreen("MainMenu", view);
         menu.AddPicture("dressing-room");
-        view.m_TitleTextSprite = AddTitle(menu, 0f, 354f, 470f);
+        view.m_TitleTextSprite = menu.AddTitle(0f, 354f, 470f);
         var play = AddPlayButton(menu, 0f, -38f);
         var photo = menu.AddButton("Photo", "Menu/photo", -140f, -374f, 196f, new UIButton { m_UIButtonID = ButtonsIDs.PHOTO_FUN_BUTTON });
         var stickers = menu.AddButton("StickerGame", "Menu/sticker-game", 140f, -374f, 196f, new ActionUIButton());
@@ -29,14 +23,6 @@ public sealed class MainMenuScene : ISceneLayout
         foreach (var button in new[] { photo, stickers, settings, privacy })
             button.Owner.IsActive = false;
         menu.ShowOnInterface();
-    }
-
-    private static AnimatedSprite AddTitle(SceneObject menu, float x, float y, float width)
-    {
-        var title = menu.AddGroup("Title", x, y);
-        var sprites = s_Titles.Select(t => (t.Clip, Sprite: InterfaceArt.Find(t.Picture))).ToList();
-        title.Transform.LocalScale = new(width / sprites[0].Sprite.Size.X);
-        return title.Add(new AnimatedSprite { Sprite = sprites[0].Sprite, Clips = [.. sprites.Select(t => new SpriteClip(t.Clip, t.Sprite))] });
     }
 
     /// <summary>Everything on the picture belongs to the button and goes down with it.</summary>

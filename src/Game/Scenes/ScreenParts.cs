@@ -33,6 +33,16 @@ internal static class ScreenParts
         return home.Add(new SpriteRenderer { Sprite = sprite, Size = width is { } w ? sprite.Size * (w / sprite.Size.X) : null });
     }
 
+    /// <summary>The game's name. Its second line speaks the player's language, which is the system's until the game knows better.</summary>
+    public static AnimatedSprite AddTitle(this SceneObject parent, float x, float y, float width)
+    {
+        string locale = CoreServices.Get<ILocalizationService>()?.Locale?.ID ?? DeviceInfo.Language.Split('-')[0];
+        var sprite = Resources.Load<Sprite>($"{InterfaceArt.FOLDER}title-{locale.Split('-')[0]}") ?? InterfaceArt.Find("title-en");
+        var title = parent.AddGroup("Title", x, y);
+        title.Transform.LocalScale = new(width / sprite.Size.X);
+        return title.Add(new AnimatedSprite { Sprite = sprite, Clips = [new(MainMenuView.GetTitleClip(locale), sprite)] });
+    }
+
     /// <summary>A button that shows the pictures "…-up" and "…-down" of an atlas.</summary>
     /// <param name="picture">Such as "Menu/photo".</param>
     public static T AddButton<T>(this SceneObject parent, string name, string picture, float x, float y, float width, T button) where T : UIButton

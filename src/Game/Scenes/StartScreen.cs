@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What is seen while the modules start: the title, before any language is known.</summary>
+/// <summary>What is seen while the modules start: the title.</summary>
 public static class StartScreen
 {
     public static SceneObject Build()
@@ -18,6 +18,6 @@ public static class StartScreen
     public static void AddPictures(SceneObject screen)
     {
         screen.AddPicture("loading-ground");
-        screen.AddPicture("title-en", 0f, 30f, 560f);
+        screen.AddTitle(0f, 30f, 560f);
     }
 }

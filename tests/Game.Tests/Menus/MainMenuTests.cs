@@ -19,7 +19,8 @@ public class MainMenuTests
     [InlineData("en", "title-en")]
     [InlineData("es-419", "title-es")]
     [InlineData("pt-BR", "title-pt")]
-    [InlineData("ja", "title-en")]
+    [InlineData("ja", "title-ja")]
+    [InlineData("nl", "title-nl")]
     public void The_title_speaks_the_players_language(string locale, string picture)
     {
         using var game = Open(locale);

@@ -159,6 +159,10 @@ public class FlowManagerTests
         Assert.False(Flow.TriggerAction("GO_NOWHERE"));
         Assert.Contains(game.Lines, line => line.Contains("isn't defined in the view MAIN_MENU", StringComparison.Ordinal));
 
+        // the answer of a popup that is gone already
+        Assert.False(Flow.TriggerAction("SUCCESS"));
+        Assert.Equal("MAIN_MENU", OpenViews);
+
         // neither a popup nor a whole screen that fails leaves the player before a dead one
         Scenes.Register("AgeGate", () => new FailingScene());
         Scenes.Register("PhotoFun", () => new FailingScene());

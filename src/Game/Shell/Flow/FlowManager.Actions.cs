@@ -72,6 +72,8 @@ public sealed partial class FlowManager
         LastUsedActionKey = action.Key;
         if (action.View.Length > 0 && !m_Views.ContainsKey(action.View))
             return Refuse(actionKey, $"the view {action.View} isn't defined");
+        if (action.View.Length == 0 && m_ViewStack.Count == 1)
+            return Refuse(actionKey, $"it would close {current.Key}, and nothing lies below");
 
         var parameters = callerParameters is null ? [] : new Dictionary<string, object?>(callerParameters);
         foreach (var (key, value) in action.Parameters)
