@@ -42,6 +42,26 @@ public class ShellPartsTests
     }
 
     [Fact]
+    public void The_picture_seen_last_can_stand_while_screens_are_changed()
+    {
+        using var game = new TestGame();
+        game.Run(3);
+        var cover = new SceneObject("Buffer").Add(new ScreenBufferLoadingScreen());
+        FlowManager.Instance.LoadingScreen = cover;
+        var before = game.Picture().GetPixel(20, 900);
+        FlowManager.Instance.TriggerAction("NEXT_ACTION");
+        bool wasNothingBehind = false;
+        for (; FlowManager.Instance.IsBusy; game.Step())
+        {
+            Assert.Equal(before, game.Picture().GetPixel(20, 900));
+            wasNothingBehind |= !game.Has("LandingPage");
+        }
+        Assert.True(wasNothingBehind);
+        Assert.NotEqual(before, game.Picture().GetPixel(20, 900));
+        Assert.True(cover.Owner.IsActive);
+    }
+
+    [Fact]
     public void The_cover_for_loading_a_photo_goes_by_itself_after_the_latest_time_given()
     {
         using var game = new TestGame();

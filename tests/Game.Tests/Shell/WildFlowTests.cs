@@ -6,8 +6,8 @@ public class WildFlowTests
 {
     /// <summary>Every action of the flow, the back key and taps, at any moment: what a child's hands do, and a little more.</summary>
     [Theory]
-    [InlineData(3)]
-    [InlineData(7)]
+    [InlineData(12)]
+    [InlineData(16)]
     public void No_haste_ends_on_a_dead_screen(int seed)
     {
         var chance = new Random(seed);
