@@ -85,6 +85,13 @@ public sealed class LocalizationServiceTests : IDisposable
         Assert.Equal(["en", null, "fr"], service.SupportedLocales!.Select(locale => locale?.ID));
     }
 
+    [Theory]
+    [InlineData("en", "$1,234.50")]
+    [InlineData("pt-BR", "R$1.234,50")]
+    [InlineData("de", "1.234,50€")]
+    public void An_amount_is_written_as_the_language_writes_it(string id, string text)
+        => Assert.Equal(text, string.Concat(Start("en").FormatCurrency(Locale.Parse(id)!, 1234.5m)!.Where(letter => !char.IsWhiteSpace(letter))));
+
     [Fact]
     public void Letters_come_in_their_own_font()
     {
