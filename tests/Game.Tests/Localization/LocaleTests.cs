@@ -38,6 +38,20 @@ public sealed class LocaleTests : IDisposable
         Assert.True(default == default(Region));
     }
 
+    [Fact]
+    public void A_code_list_may_hold_numbers_and_other_letter_cases()
+    {
+        AddList("ISO-3166", """{"ISO-3166": [{"name": "Here", "ALPHA2": 1, "alpha3": "AND"}]}""");
+        Assert.Equal("Here", Locale.Parse("en-AD")!.Region.Name);
+    }
+
+    [Fact]
+    public void A_broken_code_list_is_named()
+    {
+        AddList("ISO-639", """{"ISO-639": [""");
+        Assert.Contains("ISO-639", Assert.Throws<FormatException>(() => Locale.Parse("en")).Message);
+    }
+
     [Theory]
     [InlineData("PT_BR", "pt-BR")]
     [InlineData("EN", "en")]
@@ -47,4 +61,7 @@ public sealed class LocaleTests : IDisposable
     [InlineData("  ", null)]
     public void Identifiers_of_earlier_versions_are_understood(string old, string? id)
         => Assert.Equal(id, LegacyLocaleUtility.GetProperLanguageString(old));
+
+    private static void AddList(string name, string text)
+        => Resources.Add("Configs/Localization/" + name, () => new TextAsset(System.Text.Encoding.UTF8.GetBytes(text)));
 }
