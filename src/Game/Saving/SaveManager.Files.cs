@@ -155,9 +155,11 @@ public sealed partial class SaveManager
                 foreach (string key in values.Keys)
                     if (!file.ContainsKey(key) && values[key] is { } value)
                         file.Save(key, value);
-                file.Save();
-                file.Load();
-                isMoved = values.Keys.Cast<string>().All(key => values[key] == null || file.ContainsKey(key));
+                SaveFile(file);
+
+                // the backup is written last: what has arrived there is in both
+                isMoved = LoadSignedSaveFile(file.FilePath, BackupOf(file.FilePath)) is { } proof
+                    && values.Keys.Cast<string>().All(key => values[key] == null || proof.ContainsKey(key));
                 if (isMoved)
                     older.Delete();
             }

@@ -73,32 +73,49 @@ public static class DeviceInfo
     /// 32 hexadecimal digits, made by chance on the first start and kept. They say nothing of the machine, and they
     /// stay when all preferences are deleted.
     /// </summary>
-    public static string Identifier => s_Identifier.Value ??= ReadOrMakeIdentifier(Path.Combine(Folders.Data, IDENTIFIER_FILE));
+    public static string Identifier => s_Identifier.Value ??= ReadOrMakeIdentifier(
+        Path.Combine(Folders.Data, IDENTIFIER_FILE), Path.Combine(Folders.Data, IDENTIFIER_FILE + ".backup"));
 
-    private static string ReadOrMakeIdentifier(string path)
+    /// <summary>Kept twice: with another identifier the player is cut off from every file that is bound to the first.</summary>
+    private static string ReadOrMakeIdentifier(params string[] copies)
+    {
+        string?[] kept = [.. copies.Select(ReadIdentifier)];
+        string? found = kept.FirstOrDefault(text => text?.Length > 0);
+        string identifier = found ?? Guid.NewGuid().ToString("N");
+
+        // a copy that can't be read now may still tell the next start the true one
+        if (found is null && kept.Contains(null))
+            return identifier;
+        for (int i = 0; i < copies.Length; i++)
+            if (kept[i] != identifier)
+                WriteIdentifier(copies[i], identifier);
+        return identifier;
+    }
+
+    /// <summary>Empty when there is none; nothing when nobody can tell.</summary>
+    private static string? ReadIdentifier(string path)
     {
         try
         {
-            if (File.Exists(path) && Guid.TryParseExact(File.ReadAllText(path).Trim(), "N", out var kept))
-                return kept.ToString("N");
+            return File.Exists(path) && Guid.TryParseExact(File.ReadAllText(path).Trim(), "N", out var kept) ? kept.ToString("N") : "";
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // a new identifier over the old one would cut the player off from every file that is bound to it
-            Log.Error("Device", $"{path} cannot be read, another identifier serves until the next start: {e.Message}");
-            return Guid.NewGuid().ToString("N");
+            Log.Error("Device", $"{path} cannot be read; if no copy can, another identifier serves until the next start: {e.Message}");
+            return null;
         }
+    }
 
-        string made = Guid.NewGuid().ToString("N");
+    private static void WriteIdentifier(string path, string identifier)
+    {
         try
         {
-            SafeFile.Write(path, made);
+            SafeFile.Write(path, identifier);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error("Device", $"{path} cannot be written, so the identifier is good for this start only: {e.Message}");
+            Log.Error("Device", $"{path} cannot be written, so the identifier may be good for this start only: {e.Message}");
         }
-        return made;
     }
 
     private static long AskDisk(Func<DriveInfo, long> question)

@@ -57,6 +57,32 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal(spoilt, File.ReadAllText(SignedFile + ".damaged"));
     }
 
+    [Fact]
+    public void A_full_disk_costs_nothing_that_was_saved_before()
+    {
+        Run("en-US", store =>
+        {
+            store.AddEncryptedKey("coins");
+            store.Save("coins", 12);
+        });
+        File.WriteAllText(SignedFile, "{");
+
+        // where a folder lies, no new file can be written
+        Directory.CreateDirectory(SignedFile + ".new");
+        for (int start = 0; start < 2; start++)
+        {
+            Run("en-US", store =>
+            {
+                store.AddEncryptedKey("coins");
+                Assert.Equal(12, store.Load("coins", 0));
+                store.Save("coins", 13);
+            });
+        }
+        Directory.Delete(SignedFile + ".new");
+        Run("en-US", store => Assert.Equal(12, store.Load("coins", 0)));
+        Run("en-US", store => Assert.Equal(12, store.Load("coins", 0)));
+    }
+
     [Theory]
     [InlineData(-0f)]
     [InlineData(float.NaN)]

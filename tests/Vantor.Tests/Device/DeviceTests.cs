@@ -17,6 +17,11 @@ public class DeviceTests
         Assert.Matches("^[0-9a-f]{32}$", first);
         Assert.Equal(first, Start());
         File.WriteAllText(Path.Combine(folder, "device"), "");
+        Assert.Equal(first, Start());
+        File.Delete(Path.Combine(folder, "device.backup"));
+        Assert.Equal(first, Start());
+        foreach (string copy in Directory.GetFiles(folder, "device*"))
+            File.Delete(copy);
         Assert.NotEqual(first, Start());
         Directory.Delete(folder, recursive: true);
     }
