@@ -19,8 +19,11 @@ public sealed class DialogScene : ISceneLayout
 
         view.m_TitleContainer = AddPart("Title", 64f);
         view.m_Title = view.m_TitleContainer.Owner.AddLabel("Text", Rectangle.Fill(), 44);
-        view.m_MessageContainer = AddPart("Message", 184f);
-        view.m_Message = view.m_MessageContainer.Owner.AddLabel("Text", Rectangle.Fill(bottom: 10f), 44);
+        // what a caller adds to the message stands below it
+        var message = box.AddArea("Message", Rectangle.At(0f, 0f, 500f, 184f));
+        message.Add(new ColumnLayout { Padding = new(0f, 0f, 0f, 10f), ChildAlignment = TextAnchor.UpperCenter, SetsWidth = false, SetsHeight = false });
+        view.m_MessageContainer = message.Get<Rectangle>();
+        view.m_Message = message.AddLabel("Text", Rectangle.At(0f, 0f, 500f, 174f), 44);
         view.m_ScrollableMessageContainer = AddPart("ScrollableMessage", 400f);
         view.m_ScrollableMessage = AddLongText(view.m_ScrollableMessageContainer.Owner);
         // more than two answers go on in the next row

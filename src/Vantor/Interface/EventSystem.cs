@@ -10,6 +10,7 @@ public class EventSystem : Component
 
     private readonly List<PointerEvent> m_Pointers = [];
     private SceneObject? m_Selected;
+    private Control? m_Steered;
     private bool m_IsBusy;
 
     public static EventSystem? Current => s_Running.Value is [.., var youngest] ? youngest : null;
@@ -197,12 +198,15 @@ public class EventSystem : Component
     private void Steer(Vector2 way)
     {
         IsSteeredByKeys = true;
+        // whoever has cleared the selection meanwhile didn't mean to send the player back to the first control
+        if (SelectedControl is null && m_Steered is { IsRunning: true })
+            m_Steered.Select();
         if (SelectedControl is { } control)
             Send(control, null, (c, _) => c.OnMove(way));
         else
             Control.FindFirst()?.Select();
-        if (SelectedControl is { } next)
-            next.GetInParents<ScrollView>()?.Reveal(next.Rectangle);
+        m_Steered = SelectedControl;
+        m_Steered?.GetInParents<ScrollView>()?.Reveal(m_Steered.Rectangle);
     }
 
     private Control? SelectedControl => SelectedObject?.Get<Control>() is { IsRunning: true } control ? control : null;

@@ -43,6 +43,18 @@ public sealed class TelemetryTests : IDisposable
         public SleepyTelemetryService() => SetEnabled(false);
     }
 
+    [Fact]
+    public void Buttons_report_what_was_done_and_what_will_come_of_it()
+    {
+        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var toggle = new SceneObject("Toggle").Add(new KUIToggle());
+        toggle.Owner.Add(new TelemetryButtonEffect { m_EventName = "Music", m_LogSelectedEvent = true, m_LogReleasedEvent = true });
+        toggle.Owner.Add(new TelemetryButtonEffect { m_EventName = "Plain", m_LogReleasedEvent = true, m_PrependUserType = false });
+        toggle.OnSelect();
+        toggle.OnSubmit();
+        Assert.Equal(["Paid.Music_Selected(Toggled=True)", "Paid.Music_Released(Toggled=False)", "Plain_Released(Toggled=False)"], listener.Heard);
+    }
+
     [Theory]
     [InlineData("Play..Tapped", "Play.UNKNOWN.Tapped")]
     [InlineData("..x", "UNKNOWN.UNKNOWN.x")]

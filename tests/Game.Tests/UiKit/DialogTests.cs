@@ -69,10 +69,12 @@ public sealed class DialogTests : IDisposable
         var dialog = new DialogBuilder { MessageText = "When?", ConfirmButtonText = "Now" };
         foreach (string answer in new[] { "Soon", "Later", "Never" })
             dialog.AddButton(answer, () => m_Heard.Add(answer));
+        dialog.AddContent(new SceneObject("Calendar").Add(Rectangle.At(0f, 0f, 300f, 120f)));
         dialog.ShowDialog();
         m_Game.Run(1);
         var panel = SceneObject.Find("Box")!.Get<Rectangle>()!;
-        foreach (string name in new[] { "Confirm", "SoonButton", "LaterButton", "NeverButton" })
+        Assert.Equal(46f + 174f + 120f + 10f + 8f + 216f + 8f + 44f, panel.Height);
+        foreach (string name in new[] { "Calendar", "Confirm", "SoonButton", "LaterButton", "NeverButton" })
         {
             var button = SceneObject.Find(name)!.Get<Rectangle>()!;
             var place = panel.Transform.ToLocal(button.Transform.Position);

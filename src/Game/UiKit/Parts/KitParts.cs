@@ -63,12 +63,14 @@ internal static partial class KitParts
     /// <summary>A button with the pictures "…-up" and "…-down"; icon and words lie on its <see cref="KitButtonFace.m_Content"/>.</summary>
     public static KUIButton AddKitButton(this SceneObject parent, string name, string picture, Rectangle place)
     {
-        var button = parent.AddArea(name, place);
-        var image = button.Add(new KUIImage { Sprite = InterfaceArt.Find(picture + "-up") });
-        var content = button.AddArea("Content", Rectangle.Fill());
-        button.Add(new KitButtonFace { m_Image = image, m_Up = image.Sprite, m_Down = InterfaceArt.Find(picture + "-down"), m_Content = content.Transform });
-        button.Add(MakeSounds());
-        return button.Add(new KUIButton { m_DefaultStyleMask = KUIStyleResource.eStyleMask.Default });
+        var home = parent.AddArea(name, place);
+        var image = home.Add(new KUIImage { Sprite = InterfaceArt.Find(picture + "-up") });
+        var content = home.AddArea("Content", Rectangle.Fill());
+        // what follows a button looks for it when it is made
+        var button = home.Add(new KUIButton { m_DefaultStyleMask = KUIStyleResource.eStyleMask.Default });
+        home.Add(new KitButtonFace { m_Image = image, m_Up = image.Sprite, m_Down = InterfaceArt.Find(picture + "-down"), m_Content = content.Transform });
+        home.Add(MakeSounds());
+        return button;
     }
 
     /// <summary>As above, with words in white and an icon before them.</summary>
@@ -92,12 +94,13 @@ internal static partial class KitParts
         var off = home.AddArea("Off", Rectangle.At(-24f, 0f, 0f, 0f)).Get<Rectangle>();
         var on = home.AddArea("On", Rectangle.At(24f, 0f, 0f, 0f)).Get<Rectangle>();
         var knob = home.AddImage("Kit/knob", Rectangle.At(-24f, 0f, 62f, 62f));
-        home.Add(MakeSounds());
-        return home.Add(new KUIToggleSwitch
+        var button = home.Add(new KUIToggleSwitch
         {
             m_Background = track, m_OffPositionAnchor = off, m_OnPositionAnchor = on, m_StateIndicator = knob.Rectangle, m_AnimationDuration = 0.15f,
             m_BackgroundColorInactive = Color.White.WithAlpha(0f),
         });
+        home.Add(MakeSounds());
+        return button;
     }
 
     public static KUISlider AddSlider(this SceneObject parent, string name, Rectangle place)
