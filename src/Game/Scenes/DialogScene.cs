@@ -36,7 +36,8 @@ public sealed class DialogScene : ISceneLayout
 
         view.m_CloseButton = box.AddKitButton("Close", "Buttons/close", new() { AnchorMin = Vector2.One, AnchorMax = Vector2.One, Position = new(-20f, -20f), Size = new(90f) });
         view.m_CloseButton.Owner.Add(new LayoutElement { IsIgnored = true });
-        view.Owner.Add(new DialogLook { m_Navigation = box.Add(new DialogNavigationLayout { m_ButtonNavigationGroup = box.Add<NavigationGroup>(), m_CloseButton = view.m_CloseButton }) });
+        var navigation = box.Add(new DialogNavigationLayout { m_ButtonNavigationGroup = box.Add<NavigationGroup>(), m_CloseButton = view.m_CloseButton });
+        view.Owner.Add(new DialogLook { m_Navigation = navigation });
         box.Add<PopIn>();
         view.Owner.ShowOnInterface();
 

@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>
 /// Lets a dialog say at a glance what it is. Of two answers the harmless one is green and the other isn't; a single one is green.
-/// Who can say no needs no close button. Below a title the message is smaller.
+/// Who can say no needs no close button. Below a title the message is smaller. Once all this is settled, the arrow keys get their ways.
 /// </summary>
 public sealed class DialogLook : ViewComponent
 {
@@ -19,13 +19,12 @@ public sealed class DialogLook : ViewComponent
         confirm.GetAllInChildren<KUIImage>().First(image => image.Name == KitParts.ICON).Sprite = InterfaceArt.Find(isQuestion ? "Kit/picture-cross" : "Kit/picture-check");
         if (dialog.m_CloseButton is { } close)
             close.Owner.IsActive &= !isQuestion;
-        if (m_Navigation is not null)
-        {
-            var events = m_Navigation.Owner.GetOrAdd<CanvasElementEvents>();
-            m_Navigation.Initialize(events);
-            events.ForceRebuild();
-        }
         if (dialog is { m_TitleContainer.Owner.IsActive: true, m_Message: { } message })
             message.FontData = message.FontData with { MaxSize = Math.Min(message.FontData.MaxSize, SIZE_BELOW_TITLE) };
+        if (m_Navigation is null)
+            return;
+        var layout = m_Navigation.Owner.GetOrAdd<CanvasElementEvents>();
+        m_Navigation.Initialize(layout);
+        layout.ForceRebuild();
     }
 }

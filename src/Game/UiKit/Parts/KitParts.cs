@@ -94,13 +94,13 @@ internal static partial class KitParts
         var off = home.AddArea("Off", Rectangle.At(-24f, 0f, 0f, 0f)).Get<Rectangle>();
         var on = home.AddArea("On", Rectangle.At(24f, 0f, 0f, 0f)).Get<Rectangle>();
         var knob = home.AddImage("Kit/knob", Rectangle.At(-24f, 0f, 62f, 62f));
-        var button = home.Add(new KUIToggleSwitch
+        var toggle = home.Add(new KUIToggleSwitch
         {
             m_Background = track, m_OffPositionAnchor = off, m_OnPositionAnchor = on, m_StateIndicator = knob.Rectangle, m_AnimationDuration = 0.15f,
             m_BackgroundColorInactive = Color.White.WithAlpha(0f),
         });
         home.Add(MakeSounds());
-        return button;
+        return toggle;
     }
 
     public static KUISlider AddSlider(this SceneObject parent, string name, Rectangle place)
