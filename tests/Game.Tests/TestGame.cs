@@ -58,6 +58,12 @@ internal sealed class TestGame : IDisposable
         Step();
     }
 
+    public void Press(int finger, Vector2 place) => m_Fingers.Press(finger, place);
+
+    public void Move(int finger, Vector2 place) => m_Fingers.Move(finger, place);
+
+    public void Release(int finger) => m_Fingers.Release(finger);
+
     /// <summary>Plays any gesture; see <see cref="Fingers.Play"/>.</summary>
     public void Play(string gesture) => m_Fingers.Play(gesture);
 

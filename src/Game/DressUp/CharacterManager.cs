@@ -20,6 +20,9 @@ public sealed class CharacterManager : Component, IMessageHandler
     /// <summary>Each with an <see cref="AssetsContainer"/>; the character starts in a dress.</summary>
     [Authored] public List<SceneObject> assetsContainersObjList = [];
 
+    /// <summary>Of this screen only: they go with it.</summary>
+    [Authored] public List<SoundClip> m_IntroCharactersVO = [];
+
     private readonly Dictionary<AssetsSubCategories, SceneObject> m_AssetsContainers = [];
     private bool m_IsTopLoaded;
     private bool m_IsBottomLoaded;
@@ -67,6 +70,9 @@ public sealed class CharacterManager : Component, IMessageHandler
         AssetLoader.m_AssetLoadedFailed -= AssetLoadedFailed;
         m_AssetsContainers.Clear();
         m_PreviousTop = m_PreviousBottom = null;
+        foreach (var voice in m_IntroCharactersVO)
+            voice.Destroy();
+        m_IntroCharactersVO.Clear();
     }
 
     public void HandleMessage(int msg, object? param)
@@ -110,14 +116,12 @@ public sealed class CharacterManager : Component, IMessageHandler
             case AssetsSubCategories.Tops:
                 m_PreviousTop = data;
                 AssetLoader.Instance.LoadAsset(data);
-                if (m_ClothingMode == eClothingModes.DRESS)
-                    LoadOtherHalf(m_PreviousBottom ??= MakeOtherHalf(data, AssetsSubCategories.Bottoms));
+                CheckIfWearingDressAndUpdateClothes(data, AssetsSubCategories.Bottoms, ref m_PreviousBottom);
                 break;
             case AssetsSubCategories.Bottoms:
                 m_PreviousBottom = data;
                 AssetLoader.Instance.LoadAsset(data);
-                if (m_ClothingMode == eClothingModes.DRESS)
-                    LoadOtherHalf(m_PreviousTop ??= MakeOtherHalf(data, AssetsSubCategories.Tops));
+                CheckIfWearingDressAndUpdateClothes(data, AssetsSubCategories.Tops, ref m_PreviousTop);
                 break;
             case AssetsSubCategories.Dresses:
                 m_ClothingMode = eClothingModes.CHANGING_TO_DRESS;
@@ -130,14 +134,16 @@ public sealed class CharacterManager : Component, IMessageHandler
         return true;
     }
 
-    private SceneAssetData MakeOtherHalf(SceneAssetData half, AssetsSubCategories subCategory)
-        => MakeDefault(half.Pack, subCategory, m_AssetsContainers[subCategory]);
-
-    /// <summary>Has come when this returns: <see cref="AssetLoadedSuccessful"/> was called meanwhile.</summary>
-    private void LoadOtherHalf(SceneAssetData half)
+    /// <summary>Over a dress, a half brings the other one along: the last that she wore, else the first of the same pack.</summary>
+    private void CheckIfWearingDressAndUpdateClothes(SceneAssetData currentClothing, AssetsSubCategories otherHalf, ref SceneAssetData? connectedAsset)
     {
+        if (m_ClothingMode != eClothingModes.DRESS)
+            return;
+        connectedAsset ??= MakeDefault(currentClothing.Pack, otherHalf, m_AssetsContainers[otherHalf]);
+
+        // the dress is gone when the load returns: AssetLoadedSuccessful was called meanwhile
         m_ClothingMode = eClothingModes.REMOVING_DRESS;
-        AssetLoader.Instance.LoadAsset(half);
+        AssetLoader.Instance.LoadAsset(connectedAsset);
     }
 
     /// <summary>Dresses her in the first things of a pack, skin and hair included.</summary>

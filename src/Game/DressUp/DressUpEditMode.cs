@@ -40,14 +40,9 @@ public sealed class DressUpEditMode : Observer
             RequestPermission();
     }
 
-    public void RequestPermission()
-    {
-        var status = Permissions.GetDeviceStatus(Permissions.eMediaType.STORAGE);
-        if (status == Permissions.eStatusType.UNKNOWN)
-            Permissions.RequestPermission(Permissions.eMediaType.STORAGE, Owner.Name, nameof(SaveImageToDevice));
-        else
-            SaveImageToDevice(status.ToString());
-    }
+    public void RequestPermission() => Permissions.Ask(Permissions.eMediaType.STORAGE, Owner, SaveImageToDevice);
+
+    public void CheckForPermission() => RequestPermission();
 
     /// <summary>The device's answer.</summary>
     public void SaveImageToDevice(string status)
@@ -67,7 +62,7 @@ public sealed class DressUpEditMode : Observer
             GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(IMAGE_SAVED_POPUP, "")!);
     }
 
-    private static void HandlePhotosAuthorization(Permissions.eStatusType status)
+    public static void HandlePhotosAuthorization(Permissions.eStatusType status)
     {
         Telemetry.MainMenuPhoto_Photo_Access_Served();
         Telemetry.MainMenuPhoto_Photo_Access_Result(status.EnumToString());

@@ -50,6 +50,8 @@ public sealed class MirelleItemManager : ItemManager
             overlay.UpdateOverlay();
     }
 
+    public void StopAllAudio() => AudioManager.Instance?.StopVOSFX();
+
     protected override void OnItemTouchTap(ItemContainer container)
     {
         if (Begin(container))
@@ -100,7 +102,7 @@ public sealed class MirelleItemManager : ItemManager
     private bool End(ItemContainer container, int message)
     {
         var data = m_SceneAssetData!;
-        m_SceneAssetData = null;
+        DestroyAssetData();
         if (IsResetAction(container))
         {
             GameMessaging.Instance.SendMessage(GameMessageIds.Msg_ResetCategory, data);
@@ -112,6 +114,8 @@ public sealed class MirelleItemManager : ItemManager
         GameMessaging.Instance.SendMessage(message, data);
         return true;
     }
+
+    private void DestroyAssetData() => m_SceneAssetData = null;
 
     private static bool IsResetAction(ItemContainer container) => container.GetInChildren<ItemData>() is { AssetIndex: ItemData.RESET };
 

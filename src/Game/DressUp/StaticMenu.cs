@@ -85,14 +85,9 @@ public sealed class StaticMenu : UIMenu
         }
     }
 
-    public void RequestPermission()
-    {
-        var status = Permissions.GetDeviceStatus(Permissions.eMediaType.STORAGE);
-        if (status == Permissions.eStatusType.UNKNOWN)
-            Permissions.RequestPermission(Permissions.eMediaType.STORAGE, Owner.Name, nameof(SaveImageToDevice));
-        else
-            SaveImageToDevice(status.ToString());
-    }
+    public void RequestPermission() => Permissions.Ask(Permissions.eMediaType.STORAGE, Owner, SaveImageToDevice);
+
+    public void CheckForPermission() => RequestPermission();
 
     /// <summary>The device's answer.</summary>
     public void SaveImageToDevice(string status)
@@ -102,6 +97,8 @@ public sealed class StaticMenu : UIMenu
         AudioManager.Instance?.PlayUISFX("shutter");
         GenericFunctions.SaveImage(m_PictureCamera);
     }
+
+    public static void HandlePhotosAuthorization(Permissions.eStatusType status) => DressUpEditMode.HandlePhotosAuthorization(status);
 
     private void Recycle()
     {

@@ -82,6 +82,9 @@ public class TransformableController : Subject, ITouchable
 
     public virtual bool IsTransformable => m_Type != TransformType.None;
 
+    /// <summary>From the first finger to the object.</summary>
+    protected virtual Vector3 Offset => m_Offset;
+
     protected override void OnCreate()
     {
         if (m_UseLocalScaleAtStart)
@@ -148,7 +151,7 @@ public class TransformableController : Subject, ITouchable
         {
             m_FirstFinger?.SetPosition();
             m_CurrentTouchedPosition = m_FirstFinger?.Position ?? ToWorld(touch);
-            Transform.Position = Flat(m_CurrentTouchedPosition) + m_Offset + new Vector3(0f, 0f, Transform.Position.Z);
+            FollowFirstFinger();
         }
         m_DraggableObject?.OnTouchMoved(touch);
         NotifyObservers(TouchStates.TouchMove);
@@ -216,6 +219,8 @@ public class TransformableController : Subject, ITouchable
         else
             Transform.LocalScale = scale;
     }
+
+    protected void FollowFirstFinger() => Transform.Position = (m_CurrentTouchedPosition + Offset) with { Z = Transform.Position.Z };
 
     private void FollowTwoFingers(FingerComponent first, FingerComponent second)
     {

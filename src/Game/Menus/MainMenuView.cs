@@ -98,14 +98,7 @@ public sealed class MainMenuView : View
         => $"Title_{LOCALIZATION_LEGACY_FALLBACK.GetValueOrDefault(locale, locale).ToUpperInvariant()}";
 
     /// <summary>Leads to the photo screen once the player has answered whether the camera may be used.</summary>
-    public void VerifyCameraPermission()
-    {
-        var status = Permissions.GetDeviceStatus(Permissions.eMediaType.CAMERA);
-        if (status == Permissions.eStatusType.UNKNOWN)
-            Permissions.RequestPermission(Permissions.eMediaType.CAMERA, Owner.Name, nameof(CheckForCameraPermissionGranted));
-        else
-            CheckForCameraPermissionGranted(status.ToString());
-    }
+    public void VerifyCameraPermission() => Permissions.Ask(Permissions.eMediaType.CAMERA, Owner, CheckForCameraPermissionGranted);
 
     private void OnButtonFired(int button)
     {

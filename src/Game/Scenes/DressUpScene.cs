@@ -22,6 +22,7 @@ public sealed class DressUpScene : ISceneLayout
         var hook = screen.AddGroup("Stage", 220f, 260f);
         hook.Transform.LocalScale = new(1.1f, 1.1f, 1f);
         hook.Add(new SpecialObjectsManager { m_DraggableObjectsHook = hook });
+        Resources.Load<Template>(SpecialObjectsManager.SPECIAL_TEXT_BUBBLE_PREFAB_PATH)?.Instantiate(hook);
         var items = screen.AddGroup("StageItems");
         var start = items.AddGroup("SlideOutStart", -225f, -150f);
         start.Transform.LocalPosition -= new Vector3(0f, 0f, 3f);

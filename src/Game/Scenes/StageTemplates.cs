@@ -9,6 +9,7 @@ public static class StageTemplates
     {
         Resources.AddTemplate(FOLDER + "SparkleParticleSystem", Sparkle);
         Resources.AddTemplate(FOLDER + "DraggableAnimationContainer", StageContainer);
+        Resources.AddTemplate(SpecialObjectsManager.SPECIAL_TEXT_BUBBLE_PREFAB_PATH, SpecialBubble);
         Resources.AddTemplate(FOLDER + "LockOverlay", () => Overlay("LockOverlay", "Art/UI/Kit/badge-lock"));
         Resources.AddTemplate(FOLDER + "StarOverlay", () => Overlay("StarOverlay", "Art/UI/Effects/sparkle-star"));
     }
@@ -39,6 +40,33 @@ public static class StageTemplates
             m_SFXTouchEnd = Resources.Load<SoundClip>("Audio/SFX/item_drop"),
         });
         container.Add(new DraggableObject());
+        return container;
+    }
+
+    /// <summary>What the character says from the start. It doesn't come from the tray, but is moved like all that does.</summary>
+    private static SceneObject SpecialBubble()
+    {
+        var item = ItemCatalogue.Instance.Items.First(item => item.Text != null);
+        string path = AssetLoader.Instance.GetAssetPath($"Res_{item.Name}", item.Pack.EnumToString(), item.Category.EnumToString(), item.SubCategory.EnumToString());
+        var artwork = ItemTemplates.Artwork(item, path);
+        var writing = artwork.Get<TextBubble>()!;
+
+        var container = StageContainer();
+        container.Name = SpecialTextBubble.TAG;
+        container.Tag = SpecialTextBubble.TAG;
+        artwork.Parent = container;
+        var bubble = container.Add(new SpecialTextBubble
+        {
+            containerObject = container,
+            uiTextField = writing.uiTextField,
+            textBubbleTextField = writing.textBubbleTextField,
+            m_textBoxTextField = writing.m_textBoxTextField,
+            // beside her hair, not over it
+            m_InitialScale = new(0.75f, 0.75f, 1f),
+        });
+        writing.DestroyNow();
+        (container.Transform.LocalPosition, container.Transform.LocalScale) = (bubble.m_InitialPosition, bubble.m_InitialScale);
+        container.SetLayerOfTree(Layers.Find(GameConstants.PICTURE_ITEM_LAYER));
         return container;
     }
 

@@ -18,6 +18,8 @@ public sealed class DraggableObject : Component, ITouchable
     private Vector2 m_LastTouchedPosition;
     private bool m_HasBeenDragged;
 
+    public string? UniqueObjectId { get; set; }
+
     public string AssetNameWithIndex { get; set; } = "";
 
     public string? AssetName { get; set; }

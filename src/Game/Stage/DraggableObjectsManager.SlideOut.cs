@@ -21,6 +21,9 @@ public sealed partial class DraggableObjectsManager
     [MemberNotNullWhen(true, nameof(m_SlideOutSceneAssetData))]
     public bool IsAnimating => m_SlideOutSceneAssetData != null;
 
+    /// <summary>One more place in the row is taken.</summary>
+    public void UpdateSlideOutIncrement() => m_CurrentSlideOutXIncrement++;
+
     private void SlideOut(SceneAssetData data)
     {
         data.WorldPosition = GetNextPosition() + data.SubCategory switch
@@ -70,7 +73,7 @@ public sealed partial class DraggableObjectsManager
         else
             m_NextSlideOutItemPosition += s_SlideOutItemOffset;
         m_SlideOutPositionCalculated = true;
-        m_CurrentSlideOutXIncrement++;
+        UpdateSlideOutIncrement();
         return m_NextSlideOutItemPosition;
     }
 }

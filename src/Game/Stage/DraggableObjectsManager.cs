@@ -106,7 +106,7 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
     {
         if (container.Get<DraggableObject>() is not { } thing)
             return;
-        m_TotalDraggablesCount--;
+        DecreaseTotalObjectsCounts();
         FindTracker(thing.AssetNameWithIndex)?.RemoveSpawnedDraggableObject(container);
         thing.ResetTouch();
         container.Destroy();
@@ -125,6 +125,10 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
         m_DraggableObjects.Clear();
         m_TotalDraggablesCount = 0;
     }
+
+    public void IncreaseTotalObjectsCounts() => m_TotalDraggablesCount++;
+
+    public void DecreaseTotalObjectsCounts() => m_TotalDraggablesCount--;
 
     private DraggableObjectsTracker? FindTracker(string assetNameWithIndex)
         => m_DraggableObjects.Find(entry => entry.AssetNameWithIndex == assetNameWithIndex).Tracker;
@@ -188,7 +192,7 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
         }
         thing.KeepInPicture(seen: 0.25f);
         m_CurrentManagerState = DraggableObjectsManagerStates.IDLE;
-        m_TotalDraggablesCount++;
+        IncreaseTotalObjectsCounts();
         if (m_IsTheFirstDraggable || m_TotalDraggablesCount % TUTORIAL_SCALE_ASSETS_VO_INTERVAL == 0)
             AudioManager.Instance?.PlayVOSFX(AudioLoader.Instance.GetVOAt("scale_tutorial", 0));
         m_IsTheFirstDraggable = false;

@@ -30,15 +30,28 @@ public sealed class FrameScaleToScreen : Component
         if (m_HasFrameBeenScaled || !m_MainCamera.Exists() || GetInChildren<Renderer>() is not { } frame)
             return;
         m_HasFrameBeenScaled = true;
-        Transform.LocalScale = new(new Vector2(Transform.LocalScale.X, Transform.LocalScale.Y) * GetScalingRatios(m_MainCamera, frame), 1f);
+        ScaleFrame(m_MainCamera, frame);
         PositionFrame(m_MainCamera, frame);
+    }
+
+    private void ScaleFrame(Camera camera, Renderer frame)
+    {
+        var ratios = GetScalingRatios(camera, frame);
+        Transform.LocalScale = new(Transform.LocalScale.X * ratios.X, Transform.LocalScale.Y * ratios.Y, 1f);
     }
 
     private static Vector2 GetScalingRatios(Camera camera, Renderer frame)
     {
-        float width = camera.WorldToScreen(frame.Bounds.Max).X - camera.WorldToScreen(frame.Bounds.Min).X;
+        float width = GetFrameSize(camera, frame).X;
         float tray = GameConstants.TRAY_HEIGHT * camera.OrthographicSize / CameraManager.Instance.GUICamera!.OrthographicSize;
         return new(Screen.Width / width, (2f * camera.OrthographicSize - tray) / GameConstants.FRAME_HEIGHT);
+    }
+
+    /// <summary>In pixels of the screen.</summary>
+    private static Vector2 GetFrameSize(Camera camera, Renderer frame)
+    {
+        var size = camera.WorldToScreen(frame.Bounds.Max) - camera.WorldToScreen(frame.Bounds.Min);
+        return new(size.X, size.Y);
     }
 
     /// <summary>In the middle, its upper edge at that of the screen; lower where the camera leaves a part of the screen free.</summary>

@@ -35,15 +35,16 @@ public sealed class SelectorObjectCollider : Component
             s_Instance.Value = null;
     }
 
+    /// <param name="thing">The artwork.</param>
     public void ThrowAway(SceneObject thing)
     {
         if (thing.Tag == GameConstants.PICTURE_ITEM_LAYER)
             m_CollisionDetected?.Invoke(thing);
-        else if (thing.Tag == SpecialTextBubble.TAG)
+        else if (thing.GetInParents<SpecialTextBubble>() is { } bubble)
         {
             AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetSFXAt(DELETE_SOUND, 0));
-            thing.Get<TransformableController>()?.ClearTouches();
-            thing.Destroy();
+            bubble.Get<TransformableController>()?.ClearTouches();
+            bubble.Owner.Destroy();
         }
     }
 

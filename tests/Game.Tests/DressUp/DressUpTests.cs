@@ -26,7 +26,7 @@ public sealed class DressUpTests : IDisposable
         Directory.Delete(m_Folder, recursive: true);
     }
 
-    private static int OnStage => SceneObject.FindAll<DraggableObject>().Count;
+    private static int OnStage => SceneObject.FindFirst<DraggableObjectsManager>()!.TotalDraggablesCount;
 
     [Fact]
     public void A_child_makes_a_picture_and_keeps_it()
@@ -45,6 +45,9 @@ public sealed class DressUpTests : IDisposable
         PullOut(0, new(-200f, 300f));
         ScreenKeyboard.Type("Me");
         m_Game.Step(2);
+        Assert.True(IsWriting());
+        Open("decorations");
+        Assert.False(IsWriting());
         Assert.Equal(3, OnStage);
 
         var before = m_Game.Picture();
@@ -62,6 +65,8 @@ public sealed class DressUpTests : IDisposable
         foreach (var place in new Vector2[] { new(-350f, 100f), new(0f, 200f), new(250f, 200f), new(-200f, 330f), new(0f, -330f) })
             Assert.Equal(0f, Difference(Screen(before, place), Saved(place)), 0.1f);
         Assert.True(Difference(Screen(before, new(-326f, 490f)), Saved(new(-326f, 490f))) > 0.3f);
+
+        static bool IsWriting() => SceneObject.FindAll<MirelleUITextField>().Exists(field => field.IsEditingText);
 
         Color Saved(Vector2 place) => saved.GetPixel((int)(2f * (place.X + 384f)), (int)(2f * (place.Y + 352f)));
     }
@@ -126,9 +131,16 @@ public sealed class DressUpTests : IDisposable
         m_Game.Run(0.7);
         PullOut(2, new(200f, 0f));
         Assert.Equal(2, OnStage);
+
+        // what she says is thrown away like anything else, and comes back to where it was
+        var bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG)!;
+        var (place, size) = (bubble.Transform.Position, bubble.Transform.LocalScale);
+        m_Game.Drag(new(place.X, place.Y), new(0f, -400f));
+        Assert.Equal((false, 2), (bubble.Exists(), OnStage));
         m_Game.Tap("Restart");
         m_Game.Step();
-        Assert.Equal(0, OnStage);
+        bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG)!;
+        Assert.Equal((0, place, size), (OnStage, bubble.Transform.Position, bubble.Transform.LocalScale));
 
         m_Game.Tap("Home");
         TapThing(0);

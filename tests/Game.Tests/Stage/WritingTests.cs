@@ -19,6 +19,20 @@ public class WritingTests
         Assert.Equal((width, y), (MathF.Round(info.Width, 2), MathF.Round(info.Y, 2)));
     }
 
+    [Theory]
+    [InlineData("Hi", 1, 1)]
+    [InlineData("Hi", 3, 1)]
+    [InlineData("I have a little kitten", 1, 2)]
+    [InlineData("I have a little kitten and a dog", 1, 3)]
+    [InlineData("I have a little kitten and a dog and a rabbit, and all of them want to play with me", 1, 3)]
+    public void The_lines_of_an_oval_can_be_counted_before_it_is_written_on(string text, int atLeast, int lines)
+    {
+        using var stage = new PlayStage();
+        var oval = stage.Drop(TextBubbles, 1)!.GetInChildren<EllipsoidMultilineText>()!;
+        stage.Step(2);
+        Assert.Equal(lines, oval.GetNumberOfLinesNeeded(text, atLeast));
+    }
+
     // 1 is an oval bubble, 4 a square one
     [Theory]
     [InlineData(1, "I have a little kitten", "I have a little kitten")]

@@ -36,6 +36,16 @@ public static class Permissions
     public static void RequestPermission(eMediaType mediaType, string objectName, string methodName)
         => s_Device.Value.Request((int)mediaType, objectName, methodName);
 
+    /// <summary>Gives the status's name to the asker's method: at once when it is known, else with the device's answer.</summary>
+    public static void Ask(eMediaType mediaType, SceneObject asker, Action<string> answered)
+    {
+        var status = GetDeviceStatus(mediaType);
+        if (status == eStatusType.UNKNOWN)
+            RequestPermission(mediaType, asker.Name, answered.Method.Name);
+        else
+            answered(status.ToString());
+    }
+
     /// <summary>Those without which the game can't be played.</summary>
     public static bool AreRequiredPermissionsGranted() => s_Device.Value.AreRequiredGranted;
 

@@ -91,6 +91,16 @@ public sealed class AssetsSelector : UIMenu
         Close();
     }
 
+    /// <inheritdoc cref="ChangeToCategoryView"/>
+    public void HandleAssetsSubCategories(object args)
+    {
+        if (!IsAnimating)
+            ChangeToCategoryView();
+    }
+
+    /// <summary>Goes back to the round pictures.</summary>
+    public void ChangeToCategoryView() => Open();
+
     protected override void OnOpenBegin() => AudioManager.Instance?.PlaySFX(m_OpenSFX);
 
     protected override void OnCloseBegin() => AudioManager.Instance?.PlaySFX(m_CloseSFX);

@@ -80,13 +80,12 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
 
     public override void OnNotify(ISubject subject, object? args)
     {
-        if (!m_IsEnabled || subject is not UIButton { m_UIButtonID: BACK_BUTTON } || args is not ButtonComponent.ButtonState.ButtonFire)
+        if (!m_IsEnabled || subject is not UIButton { m_UIButtonID: BACK_BUTTON } button || args is not ButtonComponent.ButtonState.ButtonFire)
             return;
         if (m_ScrollerItemManager?.Clones is { } clones && clones.GetCloneCount() > 1)
             DestroyClones(clones);
         m_NextSubCategoryTabIndex = 0;
-        if (!AssetsSelector.Instance.IsAnimating)
-            AssetsSelector.Instance.Open();
+        AssetsSelector.Instance.HandleAssetsSubCategories(button);
     }
 
     public void HandleMessage(int msg, object? param)
@@ -120,6 +119,8 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
             m_CurrentScrollDataObj = AssetLoader.Instance.LoadPrefab(
                 AssetLoader.Instance.GetScrollDataPrefabPath(assets.CurrentAssetsCategory, subCategory), null, 0f, 0f, 0f);
     }
+
+    public void InitWithSubCategory(AssetsManager.AssetsSubCategories subCategory) => ChangeSubCategoryTo(subCategory);
 
     public void InitSubCategoriesTabs()
         => m_SubCategoriesTabManager?.InitTabs(AssetsManager.Instance.GetSubCategoriesCount(AssetsManager.Instance.CurrentAssetsCategory));

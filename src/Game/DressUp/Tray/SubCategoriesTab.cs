@@ -51,13 +51,17 @@ public sealed class SubCategoriesTab : Component
         m_Button?.ShowAsChosen(false);
     }
 
-    public void SetEnabled(bool isEnabled)
-    {
-        m_IsEnabled = isEnabled;
-        m_Button?.SetEnabled(isEnabled);
-    }
+    public void Enable() => SetEnabled(true);
+
+    public void Disable() => SetEnabled(false);
 
     public void Show() => Owner.IsActive = true;
 
     public void Hide() => Owner.IsActive = false;
+
+    private void SetEnabled(bool isEnabled)
+    {
+        m_IsEnabled = isEnabled;
+        m_Button?.SetEnabled(isEnabled);
+    }
 }

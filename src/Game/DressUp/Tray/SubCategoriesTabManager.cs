@@ -16,12 +16,8 @@ public sealed class SubCategoriesTabManager : Component
     /// <summary>Prepares a tab for each sub-category of the current category, and hides the others.</summary>
     public void InitTabs(int count)
     {
-        m_IsInitialized = false;
-        foreach (var tab in m_SubCategoriesTabs)
-            tab.Reset();
-        for (int i = m_SubCategoriesTabs.Count - 1; i >= count; i--)
-            m_SubCategoriesTabs[i].Hide();
-
+        ResetTabs();
+        HideUnUsedTabs(count);
         var subCategories = AssetsManager.Instance.GetSubCategoriesFor(AssetsManager.Instance.CurrentAssetsCategory);
         foreach (var tab in m_SubCategoriesTabs.Take(count))
             tab.InitTab(subCategories[tab.m_TabIndex < subCategories.Count ? tab.m_TabIndex : 0]);
@@ -40,14 +36,28 @@ public sealed class SubCategoriesTabManager : Component
         m_CurrentTabIndex = index;
     }
 
-    public void Enable() => SetEnabled(true);
-
-    public void Disable() => SetEnabled(false);
-
-    private void SetEnabled(bool isEnabled)
+    public void Enable()
     {
-        m_IsEnabled = isEnabled;
+        m_IsEnabled = true;
+        m_SubCategoriesTabs.ForEach(tab => tab.Enable());
+    }
+
+    public void Disable()
+    {
+        m_IsEnabled = false;
+        m_SubCategoriesTabs.ForEach(tab => tab.Disable());
+    }
+
+    private void ResetTabs()
+    {
+        m_IsInitialized = false;
         foreach (var tab in m_SubCategoriesTabs)
-            tab.SetEnabled(isEnabled);
+            tab.Reset();
+    }
+
+    private void HideUnUsedTabs(int count)
+    {
+        foreach (var tab in m_SubCategoriesTabs.Skip(count))
+            tab.Hide();
     }
 }

@@ -66,31 +66,37 @@ public abstract class BubbleText : Component
 
     public BoxCollider? GetBoxCollider() => m_BoxCollider.Exists() ? m_BoxCollider : Get<BoxCollider>();
 
+    /// <summary>Of the box, or of the text itself when there is none.</summary>
+    public float GetMaxWidth() => GetBoxCollider()?.Bounds.Size.X ?? m_TextSizeCalculator?.Width ?? 0f;
+
+    /// <inheritdoc cref="GetMaxWidth"/>
+    public float GetMaxHeight() => GetBoxCollider()?.Bounds.Size.Y ?? m_TextSizeCalculator?.Height ?? 0f;
+
     /// <summary>Fits the shown text again.</summary>
     public void Refresh()
     {
         Initialize();
         m_TextMesh!.CharacterSize = GetStartSize();
-        if (GetBoxCollider() is { } box)
+        if (GetBoxCollider() != null)
         {
             // boxes around turned things are too large
             var container = DraggableContainerTransform;
             var (scale, rotation) = (container?.LocalScale ?? Vector3.One, container?.LocalRotation ?? Quaternion.Identity);
             SetContainer(Vector3.One, Quaternion.Identity);
             // line feeds are always breaks of an earlier fitting
-            Fit(m_TextMesh, m_TextMesh.Text.Replace("\n", ""), box.Bounds.Size);
+            Fit(m_TextMesh, m_TextMesh.Text.Replace("\n", ""));
             SetContainer(scale, rotation);
         }
         m_CurrentText = m_TextMesh.Text;
     }
 
     /// <summary>Shows the text on the mesh in such a way that it stays in the box.</summary>
-    protected abstract void Fit(TextMesh mesh, string text, Vector3 box);
+    protected abstract void Fit(TextMesh mesh, string text);
 
     /// <param name="line">Counted from 0; the one below the last may be asked for too.</param>
-    protected abstract float GetLineWidth(int line, Vector3 box);
+    protected abstract float GetLineWidth(int line);
 
-    protected abstract bool HasLine(int line, Vector3 box);
+    protected abstract bool HasLine(int line);
 
     protected virtual bool HasShapeChanged() => false;
 
@@ -104,7 +110,7 @@ public abstract class BubbleText : Component
     }
 
     /// <summary>Breaks at spaces, and inside a word that no line can hold.</summary>
-    protected string SplitWordsInLine(string text, Vector3 box)
+    protected string SplitWordsInLine(string text)
     {
         var result = new StringBuilder();
         string current = "";
@@ -112,16 +118,18 @@ public abstract class BubbleText : Component
         foreach (string word in text.Split(' '))
         {
             string candidate = current.Length == 0 ? word : current + " " + word;
-            if (Fits(candidate, line, box))
+            if (Fits(candidate, line))
                 current = candidate;
-            else if (HasLine(line + 1, box) && Fits(word, line + 1, box))
+            else if (HasLine(line + 1) && Fits(word, line + 1))
             {
                 if (current.Length > 0)
                     result.Append(current).Append(" \n");
                 current = word;
                 line++;
             }
-            else if (!SplitLetters(candidate, result, ref current, ref line, box))
+            else if (ReturnExtraLettersUpdateResult(candidate, ref line, result) is { } rest)
+                current = rest;
+            else
             {
                 m_UITextField?.SetText(result.ToString());
                 return result.ToString();
@@ -130,26 +138,26 @@ public abstract class BubbleText : Component
         return result.Append(current).ToString();
     }
 
-    /// <summary>False when the room has ended.</summary>
-    private bool SplitLetters(string text, StringBuilder result, ref string current, ref int line, Vector3 box)
+    /// <summary>Fills lines with letters and gives back what stands on the last one; none when the room has ended.</summary>
+    private string? ReturnExtraLettersUpdateResult(string text, ref int line, StringBuilder result)
     {
-        current = "";
+        string current = "";
         var letters = StringInfo.GetTextElementEnumerator(text);
         while (letters.MoveNext())
         {
             string letter = letters.GetTextElement();
-            if (Fits(current + letter, line, box) || HangsOver(current, letter))
+            if (Fits(current + letter, line) || HangsOver(current, letter))
             {
                 current += letter;
                 continue;
             }
             result.Append(current);
-            if (!HasLine(++line, box))
-                return false;
+            if (!HasLine(++line))
+                return null;
             result.Append(letter == " " ? " \n" : "\n");
             current = letter == " " ? "" : letter;
         }
-        return true;
+        return current;
     }
 
     /// <summary>No line begins with a comma.</summary>
@@ -161,7 +169,7 @@ public abstract class BubbleText : Component
         => key.Length > 0 && LocalizedTextUtility.GetLocalizedText(key, null) is { Length: > 0 } text ? text : defaultText;
 
     // an unusable width counts as enough
-    private bool Fits(string text, int line, Vector3 box) => !(Calculator.GetTextWidth(text) > GetLineWidth(line, box));
+    private bool Fits(string text, int line) => !(Calculator.GetTextWidth(text) > GetLineWidth(line));
 
     private void FitAnew(string text)
     {
@@ -177,7 +185,7 @@ public abstract class BubbleText : Component
         container.LocalRotation = rotation;
     }
 
-    private void Initialize()
+    protected void Initialize()
     {
         if (m_TextMesh != null)
             return;

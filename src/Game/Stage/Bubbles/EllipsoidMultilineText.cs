@@ -45,22 +45,55 @@ public class EllipsoidMultilineText : BubbleText
         return length * (1f - Math.Min(bothSides ? 2f * margin : margin, 1f));
     }
 
-    protected override void Fit(TextMesh mesh, string text, Vector3 box)
+    /// <summary>In the box as it is now.</summary>
+    public float GetMaxLineWidth(int line, int lineCount)
+        => GetLineInfo(line, lineCount, GetMaxWidth(), GetMaxHeight(), m_MarginX_Percent, m_MarginY_Percent).Width;
+
+    /// <summary>How many lines these words fill. Beyond <see cref="m_MaxLines"/> it isn't counted.</summary>
+    /// <param name="lineCount">The least that is wanted.</param>
+    public int GetNumberOfLinesNeeded(string text, int lineCount)
+    {
+        Initialize();
+        // a short text may be shown larger
+        float shownSize = m_TextMesh!.CharacterSize;
+        m_TextMesh.CharacterSize = GetStartSize();
+        string[] words = text.Split(' ');
+        while (!HaveRoom(words, lineCount) && lineCount < MaxLines)
+            lineCount++;
+        m_TextMesh.CharacterSize = shownSize;
+        return Math.Min(lineCount, words.Length);
+    }
+
+    protected override void Fit(TextMesh mesh, string text)
     {
         m_LastShape = (Transform.LocalScale, m_MarginX_Percent, m_MarginY_Percent);
-        float width = GetLineWidth(0, box);
+        float width = GetLineWidth(0);
         if (Calculator.GetTextWidth(text) < width)
             ShowOnOneLine(mesh, text, width);
         else
-            mesh.Text = SplitWordsInLine(text, box);
+            mesh.Text = SplitWordsInLine(text);
     }
 
-    protected override float GetLineWidth(int line, Vector3 box)
-        => GetLineInfo(line, MaxLines, box.X, box.Y, m_MarginX_Percent, m_MarginY_Percent).Width;
+    protected override float GetLineWidth(int line) => GetMaxLineWidth(line, MaxLines);
 
-    protected override bool HasLine(int line, Vector3 box) => line < MaxLines;
+    protected override bool HasLine(int line) => line < MaxLines;
 
     protected override bool HasShapeChanged() => m_LastShape != (Transform.LocalScale, m_MarginX_Percent, m_MarginY_Percent);
+
+    private bool HaveRoom(string[] words, int lineCount)
+    {
+        string current = "";
+        int line = 0;
+        foreach (string word in words)
+        {
+            string candidate = current.Length == 0 ? word : current + " " + word;
+            bool isTooLong = Calculator.GetTextWidth(candidate) > GetMaxLineWidth(line, lineCount);
+            if (isTooLong && ++line >= lineCount)
+                return false;
+            current = isTooLong ? word : candidate;
+        }
+        return true;
+    }
 }
 
 /// <summary>Greets in the player's language until something else is written.</summary>

@@ -17,33 +17,36 @@ public class MirelleBoundedText : BubbleText
         => CoreServices.Get<ILocalizationService>()?.Locale?.ID is null or ENGLISH_LOCALIZATION_KEY
             ? m_DefaultCharacterSize : m_DefaultCharacterSize - OTHER_LANGUAGES_ARE_SMALLER_BY;
 
-    protected override void Fit(TextMesh mesh, string text, Vector3 box)
+    /// <summary>What is shown in place of a text.</summary>
+    protected virtual string ParseAndReplaceText(string text) => text;
+
+    protected override void Fit(TextMesh mesh, string text)
     {
-        mesh.Text = text;
+        mesh.Text = text = ParseAndReplaceText(text);
         float width = Calculator.Width;
-        if (width < box.X)
+        if (width < GetMaxWidth())
         {
             if (text.Length > 0)
                 m_LineHeight = Calculator.Height;
-            ShowOnOneLine(mesh, text, box.X);
+            ShowOnOneLine(mesh, text, GetMaxWidth());
         }
         else if (m_IsMultiline)
-            FitLines(mesh, text, box);
+            FitLines(mesh, text);
         else
-            mesh.CharacterSize = Math.Min(mesh.CharacterSize, Math.Max(box.X / width * mesh.CharacterSize, m_CharacterSizeMin));
+            mesh.CharacterSize = Math.Min(mesh.CharacterSize, Math.Max(GetMaxWidth() / width * mesh.CharacterSize, m_CharacterSizeMin));
     }
 
-    protected override float GetLineWidth(int line, Vector3 box) => box.X;
+    protected override float GetLineWidth(int line) => GetMaxWidth();
 
-    protected override bool HasLine(int line, Vector3 box) => box.Y >= (line + 1) * m_LineHeight;
+    protected override bool HasLine(int line) => GetMaxHeight() >= (line + 1) * m_LineHeight;
 
-    private void FitLines(TextMesh mesh, string text, Vector3 box)
+    private void FitLines(TextMesh mesh, string text)
     {
-        mesh.Text = SplitWordsInLine(text, box);
-        while (box.Y < Calculator.Height && mesh.CharacterSize > m_CharacterSizeMin && m_MultilineCharacterSizeStep > 0f)
+        mesh.Text = SplitWordsInLine(text);
+        while (GetMaxHeight() < Calculator.Height && mesh.CharacterSize > m_CharacterSizeMin && m_MultilineCharacterSizeStep > 0f)
         {
             mesh.CharacterSize = Math.Max(mesh.CharacterSize - m_MultilineCharacterSizeStep, m_CharacterSizeMin);
-            mesh.Text = SplitWordsInLine(text, box);
+            mesh.Text = SplitWordsInLine(text);
         }
     }
 }

@@ -72,11 +72,7 @@ public sealed class MirelleUITextField : SubjectObserver
         if (!m_FullScreenTouchArea.Exists())
             m_FullScreenTouchArea = SceneObject.FindWithTag(TOUCH_AREA_TAG)?.Get<FullScreenTouchArea>();
         m_FullScreenTouchArea?.SetActive(true);
-
-        m_TouchScreenKeyboard = ScreenKeyboard.Open(m_Text);
-        m_IsEditingText = true;
-        NotifyObservers();
-        ShowCursor();
+        ShowKeyboard();
     }
 
     public void EndTextEntry()
@@ -85,14 +81,9 @@ public sealed class MirelleUITextField : SubjectObserver
             return;
         // a letter may have been typed in this very frame
         TakeTypedText();
-        m_TouchScreenKeyboard?.IsActive = false;
-        m_TouchScreenKeyboard = null;
-        m_IsEditingText = false;
         if (m_FullScreenTouchArea.Exists())
             m_FullScreenTouchArea.SetActive(false);
-        if (m_Cursor.Exists())
-            m_Cursor.Enabled = false;
-        NotifyObservers();
+        HideKeyboard();
     }
 
     public void SetText(string text)
@@ -101,6 +92,28 @@ public sealed class MirelleUITextField : SubjectObserver
         if (textMesh.Exists())
             textMesh.Text = m_Text;
         m_TouchScreenKeyboard?.Text = m_Text;
+    }
+
+    private void ShowKeyboard()
+    {
+        m_TouchScreenKeyboard = ScreenKeyboard.Open(m_Text);
+        SetKeyboardState(true);
+        ShowCursor();
+    }
+
+    private void HideKeyboard()
+    {
+        m_TouchScreenKeyboard?.IsActive = false;
+        m_TouchScreenKeyboard = null;
+        SetKeyboardState(false);
+        if (m_Cursor.Exists())
+            m_Cursor.Enabled = false;
+    }
+
+    private void SetKeyboardState(bool isWanted)
+    {
+        m_IsEditingText = isWanted;
+        NotifyObservers();
     }
 
     private void ProcessDeviceTextEntry()

@@ -62,6 +62,13 @@ public sealed class SpecialTextBubble : TextBubble
     [Authored] public Vector3 m_InitialScale = Vector3.One;
     [Authored] public Vector3 m_InitialRotation;
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (containerObject.Exists())
+            containerObject.Get<DraggableObject>()?.Init();
+    }
+
     public override void Reset()
     {
         if (!containerObject.Exists())
@@ -69,6 +76,7 @@ public sealed class SpecialTextBubble : TextBubble
         containerObject.Transform.LocalPosition = m_InitialPosition;
         containerObject.Transform.LocalScale = m_InitialScale;
         containerObject.Transform.EulerAngles = m_InitialRotation;
+        containerObject.Get<TransformableController>()?.CurrentScaleRatio = 1f;
         UpdateText();
     }
 }

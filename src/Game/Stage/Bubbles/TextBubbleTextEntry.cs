@@ -10,6 +10,13 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
 {
     private const float SECONDS_BETWEEN_BUBBLES = 0.1f;
 
+    /// <summary>The player has turned to something else, also in the tray.</summary>
+    private static readonly int[] s_EndingMessages =
+    [
+        GameMessageIds.Msg_ScreenAreaTouched, GameMessageIds.Msg_EndTextBubbleEditing, GameMessageIds.Msg_ScrollDataLoaded,
+        GameMessageIds.Msg_AssetTapped, GameMessageIds.Msg_AssetBeginDrag,
+    ];
+
     // of all bubbles together
     private static readonly EngineLocal<MirelleUITextField?> s_TextEntryField = new();
 
@@ -17,8 +24,8 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
 
     protected override void OnCreate()
     {
-        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_ScreenAreaTouched);
-        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_EndTextBubbleEditing);
+        foreach (int message in s_EndingMessages)
+            GameMessaging.Instance.AddHandler(this, message);
     }
 
     protected override void OnStart()
@@ -43,8 +50,8 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
         foreach (var subject in m_SubjectsList)
             subject.UnregisterObserver(this);
         base.OnDestroy();
-        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_ScreenAreaTouched);
-        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_EndTextBubbleEditing);
+        foreach (int message in s_EndingMessages)
+            GameMessaging.Instance.RemoveHandler(this, message);
     }
 
     public override void OnNotify(ISubject subject, object? args)
@@ -53,11 +60,7 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
             StartRoutine(HandleTextEntry(forceDismiss: false));
     }
 
-    public void HandleMessage(int msg, object? param)
-    {
-        if (msg is GameMessageIds.Msg_ScreenAreaTouched or GameMessageIds.Msg_EndTextBubbleEditing)
-            StartRoutine(HandleTextEntry(forceDismiss: true));
-    }
+    public void HandleMessage(int msg, object? param) => StartRoutine(HandleTextEntry(forceDismiss: true));
 
     public IEnumerator HandleTextEntry(bool forceDismiss)
     {
