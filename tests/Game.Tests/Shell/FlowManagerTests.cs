@@ -152,6 +152,21 @@ public class FlowManagerTests
         Assert.Equal("SETTINGS", OpenViews);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_flow_can_begin_anew_and_go_on_from_there(bool clearViews)
+    {
+        using var game = Open("MAIN_MENU");
+        Flow.TriggerAction("GO_TO_AGE_GATE");
+        Settle(game);
+        int displayed = 0;
+        Flow.LaunchWithAction(FlowManager.DEFAULT_FLOW_RESOURCE_PATH, "LANDING_PAGE", clearViews, () => displayed++, "GO_TO_DIALOG_PROMPT", null);
+        Settle(game);
+        Settle(game);
+        Assert.Equal(("LANDING_PAGE DIALOG_PROMPT", 1), (OpenViews, displayed));
+    }
+
     [Fact]
     public void What_goes_wrong_with_a_screen_leaves_the_game_playable()
     {

@@ -38,67 +38,44 @@ public sealed partial class FlowManager
                 Resources.UnloadUnused();
             }
 
-            bool isLoaded = false, isMissing = false;
-            if (target is not null && (CurrentView?.Key != target.Key || action.Reload))
-            {
-                if (Scenes.IsRegistered(target.Name))
-                    yield return Scenes.Load(target.Name);
-                if (FindLoadedView(target.Name) is { } view)
-                {
-                    view.Key = target.Key;
-                    view.OnViewLoading(parameters);
-                    while (view.IsLoading)
-                        yield return null;
-                    Push(view, action);
-                    isLoaded = true;
-                }
-                else
-                {
-                    Log.Error(SCRIPT_NAME, $"No view named '{target.Name}' was found: its scene must be registered under that name, and hold an object of that name with a View.");
-                    isMissing = true;
-                }
-            }
-
+            var below = CurrentView;
+            bool isWanted = target is not null && (below?.Key != target.Key || action.Reload);
+            if (isWanted)
+                yield return LoadView(target!, action, parameters);
+            bool isLoaded = CurrentView != below;
             DestroyViewToPop();
             RefreshOverlay(target, isPopupComing: false);
             m_IsTriggeringAction = false;
 
-            if (CurrentView is { } top)
-            {
-                if (!CameraManager.IsInstanceNull)
-                    CameraManager.Instance.CameraSetup?.RefreshCamerasForScene(top.Key);
-                var newParameters = CollectParameters(parameters);
-                if (isLoaded)
-                    top.OnViewLoaded(newParameters);
-                if (action.Loading)
-                    yield return HideLoadingScreen();
-                m_IsLoading = false;
+            var top = CurrentView;
+            var newParameters = CollectParameters(parameters);
+            if (top is not null && !CameraManager.IsInstanceNull)
+                CameraManager.Instance.CameraSetup?.RefreshCamerasForScene(top.Key);
+            if (isLoaded)
+                top!.OnViewLoaded(newParameters);
+            if (action.Loading)
+                yield return HideLoadingScreen();
+            m_IsLoading = false;
 
-                if (isLoaded || isSmaller || isMissing)
-                {
-                    m_NbOpeningViews++;
-                    if (isLoaded)
-                        top.OpenView(newParameters);
-                    else
-                        top.GainFocus(newParameters);
-                }
+            if (top is null)
+            {
+                OnLoadingSequenceCompleted();
+
+                // better the screen that the player comes from than none at all
+                if (action.View != LastActiveViewKey)
+                    Display(LastActiveViewKey, null);
+            }
+            else
+            {
+                // a popup that isn't there leaves the view below it without focus, as one that has closed does
+                if (isWanted || isSmaller)
+                    Open(top, isLoaded, newParameters);
                 else
                 {
                     top.HandleAction(action.Key, newParameters);
                     OnLoadingSequenceCompleted();
                 }
                 NotifyObservers(newParameters);
-            }
-            else
-            {
-                if (action.Loading)
-                    yield return HideLoadingScreen();
-                m_IsLoading = false;
-                OnLoadingSequenceCompleted();
-
-                // better the screen that the player comes from than none at all
-                if (isMissing && target!.Key != LastActiveViewKey)
-                    Display(LastActiveViewKey, null);
             }
             isComplete = true;
         }
@@ -112,6 +89,31 @@ public sealed partial class FlowManager
         m_IsQueueCheckDue = true;
         if (!IsBusy)
             CheckForQueuedActions();
+    }
+
+    private IEnumerator LoadView(ViewNode target, ActionNode action, Dictionary<string, object?>? parameters)
+    {
+        if (Scenes.IsRegistered(target.Name))
+            yield return Scenes.Load(target.Name);
+        if (FindLoadedView(target.Name) is not { } view)
+        {
+            Log.Error(SCRIPT_NAME, $"No view named '{target.Name}' was found: its scene must be registered under that name, and hold an object of that name with a View.");
+            yield break;
+        }
+        view.Key = target.Key;
+        view.OnViewLoading(parameters);
+        while (view.IsLoading)
+            yield return null;
+        Push(view, action);
+    }
+
+    private void Open(View view, bool isNew, Dictionary<string, object?> parameters)
+    {
+        m_NbOpeningViews++;
+        if (isNew)
+            view.OpenView(parameters);
+        else
+            view.GainFocus(parameters);
     }
 
     /// <summary>A view has failed while it was shown, or the game ends. A child must be able to go on with what is there.</summary>
