@@ -68,7 +68,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         // the engine speaks after all components, and those may still have something to save
         Engine.Current.Paused += OnEnginePaused;
         Engine.Current.Focused += OnEngineFocused;
-        Engine.Current.Quitting += OnEngineQuitting;
+        Engine.Current.Quitting += SaveEverything;
         Load();
         IsFirstLaunch = Load(FIRST_LAUNCH_KEY, true);
         SaveManagerTelemetry.SendFirstLaunchEvent();
@@ -100,7 +100,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         base.Clear();
         Engine.Current.Paused -= OnEnginePaused;
         Engine.Current.Focused -= OnEngineFocused;
-        Engine.Current.Quitting -= OnEngineQuitting;
+        Engine.Current.Quitting -= SaveEverything;
         m_CloudKeys.Clear();
         m_SecureKeys.Clear();
         m_SecureSaveFile = null;
@@ -201,17 +201,17 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     private void OnEnginePaused(bool isPaused)
     {
         if (isPaused)
-            Save();
+            SaveEverything();
     }
 
     private void OnEngineFocused(bool hasFocus)
     {
-        // the player has turned to something else, and no frame runs that could save before the machine is switched off
         if (!hasFocus)
-            Save();
+            SaveEverything();
     }
 
-    private void OnEngineQuitting()
+    /// <summary>No frame may come any more that could save what still waits.</summary>
+    private void SaveEverything()
     {
         try
         {

@@ -111,9 +111,11 @@ public sealed class DynamicConfigurationTests : IDisposable
     public void Without_cache_the_defaults_hold_until_a_server_answers()
     {
         Ship("DataServerClient", """{"ProductionURL":"https://else.invalid/"}""");
-        var configuration = DynamicConfiguration.Create<DataServerClientConfiguration>();
-        configuration.Load();
-        Assert.Equal(DataServerClientConfiguration.Defaults.PRODUCTION_URL, configuration.ProductionURL);
+        var client = DataServerClient.Instance;
+        client.Initialize("1");
+        Assert.Equal(DataServerClientConfiguration.Defaults.PRODUCTION_URL, client.ServerUrl);
+        client.Initialize("1", "https://test.invalid/");
+        Assert.Equal("https://test.invalid/", client.ServerUrl);
     }
 
     [Fact]

@@ -24,6 +24,8 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     private static readonly EngineLocal<RSA> s_RSAVerifier = new(MakeVerifier);
     private static readonly EngineEvent<Action> s_OnDataServerInitialized = new();
 
+    private DataServerClientConfiguration? m_Configuration;
+
     public enum eRequestError
     {
         UNKNOWN = -1,
@@ -51,7 +53,7 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
 
     public static DataServerClientCache Cache => s_Cache.Value;
 
-    /// <summary>Nobody can take the client off the network; whether there is one is a question for <see cref="KorvoInternetReachability"/>.</summary>
+    /// <summary>Always false: nobody can switch the client off. <see cref="KorvoInternetReachability"/> knows whether there is a network.</summary>
     public static bool DataServerOffline => false;
 
     /// <summary>For tests, which sign documents with a key of their own.</summary>
@@ -62,9 +64,22 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
 
     public bool IsInitialized { get; private set; }
 
+    /// <summary>Where the server would be asked.</summary>
+    public string ServerUrl { get; private set; } = "";
+
     /// <summary>Opens the client for this version of the game. What another version has kept is thrown away.</summary>
-    public void Initialize(string version)
+    /// <param name="serverUrl">Empty: the server that the configuration names.</param>
+    public void Initialize(string version, string serverUrl = "")
     {
+        if (m_Configuration == null)
+        {
+            m_Configuration = DynamicConfiguration.Create<DataServerClientConfiguration>();
+            m_Configuration.Updated += _ => ConfigurationUpdate();
+            m_Configuration.Load();
+            ConfigurationUpdate();
+        }
+        if (serverUrl.Length > 0)
+            ServerUrl = serverUrl;
         if (Preferences.GetText(VERSION_PREFERENCE) != version)
         {
             Cache.Delete();
@@ -73,6 +88,8 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         IsInitialized = true;
         s_OnDataServerInitialized.Handlers?.Invoke();
     }
+
+    public void ConfigurationUpdate() => ServerUrl = m_Configuration?.ProductionURL ?? "";
 
     /// <summary>The best document there is now. The callback hears of a newer one.</summary>
     public static JSONFile GetJSONFileForKey(string key, Action<DataServerRequest>? callback)
