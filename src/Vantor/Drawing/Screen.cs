@@ -37,6 +37,6 @@ public static class Screen
         if (state.PixelsPerUnit == PixelsPerUnit)
             return;
         state.PixelsPerUnit = PixelsPerUnit;
-        state.Changed?.Invoke();
+        state.Changed.Tell();
     }
 }

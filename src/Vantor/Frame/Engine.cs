@@ -119,7 +119,7 @@ public sealed class Engine : IDisposable
         Routines.Run();
         Tweens.Step();
         Steps.LateUpdate();
-        Layout?.Invoke();
+        Layout.Tell();
 
         Steps.Start();
         Painter.DrawFrame(Display);
@@ -127,7 +127,7 @@ public sealed class Engine : IDisposable
 
         Routines.RunFrameEnd();
         DestroyDoomed();
-        FrameEnded?.Invoke();
+        FrameEnded.Tell();
     }
 
     /// <summary>Ends the loop after this frame; quit hooks run when the engine is disposed.</summary>
@@ -147,7 +147,7 @@ public sealed class Engine : IDisposable
         IsQuitting = true;
         foreach (var component in AllComponents())
             Guard(component, static c => c.OnQuit());
-        Quitting?.Invoke();
+        Quitting.Tell();
         Scenes.DestroyAll();
         m_Doomed.Clear();
         Display.Dispose();
@@ -161,7 +161,7 @@ public sealed class Engine : IDisposable
         HasFocus = hasFocus;
         foreach (var component in AllComponents())
             Guard(component, hasFocus ? static c => c.OnFocus(true) : static c => c.OnFocus(false));
-        Focused?.Invoke(hasFocus);
+        Focused.Tell(hasFocus);
     }
 
     internal void SetPaused(bool isPaused)
@@ -171,7 +171,7 @@ public sealed class Engine : IDisposable
         IsPaused = isPaused;
         foreach (var component in AllComponents())
             Guard(component, isPaused ? static c => c.OnPause(true) : static c => c.OnPause(false));
-        Paused?.Invoke(isPaused);
+        Paused.Tell(isPaused);
     }
 
     internal long NextId() => ++m_LastId;

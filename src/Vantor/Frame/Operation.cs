@@ -30,7 +30,7 @@ public abstract class Operation
         IsDone = true;
         var completed = m_Completed;
         m_Completed = null;
-        completed?.Invoke();
+        completed.Tell();
     }
 }
 

@@ -8,7 +8,6 @@ public sealed class Routine : Operation
     private readonly Stack<IEnumerator> m_Steps = new();
     private readonly RoutineRunner m_Runner;
     private Component? m_Owner;
-    private Routine? m_Waiter;
     private bool m_IsStepping;
 
     internal Routine(RoutineRunner runner, Component owner, IEnumerator steps)
@@ -70,7 +69,7 @@ public sealed class Routine : Operation
             if (!hasMore)
             {
                 m_Steps.Pop();
-                (steps as IDisposable)?.Dispose();
+                CleanUp(steps);
             }
             else if (steps.Current is IEnumerator inner)
                 m_Steps.Push(inner);
@@ -87,8 +86,8 @@ public sealed class Routine : Operation
             case Operation { IsDone: true }:
                 return true;
             case Routine other:
-                other.m_Waiter = this;
                 WaitsFor = other;
+                other.Completed += GoOn;
                 return false;
             case Wait.Span span:
                 ReadyTime = span.Length + (span.IsReal ? m_Runner.Time.UnscaledNow : m_Runner.Time.Now);
@@ -103,12 +102,26 @@ public sealed class Routine : Operation
     private void End()
     {
         while (m_Steps.TryPop(out var steps))
-            (steps as IDisposable)?.Dispose();
-        if (IsDone)
-            return;
+            CleanUp(steps);
         Complete();
-        if (m_Waiter is { IsStopped: false } waiter)
-            waiter.Advance();
+    }
+
+    private void GoOn()
+    {
+        if (!IsStopped)
+            Advance();
+    }
+
+    private void CleanUp(IEnumerator steps)
+    {
+        try
+        {
+            (steps as IDisposable)?.Dispose();
+        }
+        catch (Exception e)
+        {
+            Log.Exception("Routines", new InvalidOperationException($"'{Method}' can't clean up.", e));
+        }
     }
 
     // the compiler names an iterator's class "<Method>d__1"

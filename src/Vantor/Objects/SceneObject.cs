@@ -217,14 +217,32 @@ public sealed partial class SceneObject : EngineObject
         IsLive = isLive;
         for (int i = 0; i < m_Components.Count && IsLive == isLive; i++)
         {
+            var component = m_Components[i];
             if (isLive)
-                m_Components[i].Wake();
+                component.Wake();
             else
-                m_Components[i].Sleep(isObjectAsleep: true);
+                component.Sleep(isObjectAsleep: true);
+            if (HasMoved(m_Components, i, component))
+                i = -1;
         }
-        foreach (var child in Transform.Children)
-            child.Owner.RefreshActivity();
+        Transform.RefreshChildren();
     }
+
+    internal static void RefreshActivity(List<Transform> siblings)
+    {
+        for (int i = 0; i < siblings.Count; i++)
+        {
+            var sibling = siblings[i];
+            sibling.Owner.RefreshActivity();
+            if (HasMoved(siblings, i, sibling))
+                i = -1;
+        }
+    }
+
+    // A hook may take things out of the row that is being walked. Then the walk begins anew: those that it has
+    // reached have nothing left to do, and none is left out.
+    private static bool HasMoved<T>(List<T> row, int place, T thing) where T : class
+        => place >= row.Count || row[place] != thing;
 
     private void SetScene(Scene scene)
     {

@@ -227,6 +227,8 @@ public sealed class Transform
 
     internal void JoinSiblings() => Siblings.Add(this);
 
+    internal void RefreshChildren() => SceneObject.RefreshActivity(m_Children);
+
     private void MarkStale()
     {
         if (m_IsStale)

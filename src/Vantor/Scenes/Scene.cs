@@ -23,12 +23,16 @@ public sealed class Scene
     internal void GoLive()
     {
         IsLive = true;
-        foreach (var root in new Transform.ChildList(Roots))
-            root.Owner.RefreshActivity();
+        SceneObject.RefreshActivity(Roots);
     }
 
     internal void Clear()
     {
+        for (int i = Roots.Count - 1; i >= 0; i = Math.Min(i, Roots.Count) - 1)
+            Roots[i].Owner.DestroyNow();
+
+        // what the hooks made here goes too; what that makes in turn never wakes, else there might be no end
+        IsLive = false;
         while (Roots.Count > 0)
             Roots[^1].Owner.DestroyNow();
     }

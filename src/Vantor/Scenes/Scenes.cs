@@ -35,14 +35,17 @@ internal sealed class SceneStore
 {
     private readonly Engine m_Engine;
     private readonly Dictionary<string, Func<ISceneLayout>> m_Layouts = [];
+
+    // takes the objects that are made while no scene is loaded
+    private readonly Scene m_Nameless = new("") { IsLoaded = true, IsLive = true };
     private readonly Queue<(Action Work, PendingOperation Done)> m_Pending = new();
 
     public SceneStore(Engine engine)
     {
         m_Engine = engine;
-        Active = new Scene("") { IsLoaded = true, IsLive = true };
+        Active = m_Nameless;
         Live.Add(Kept);
-        Live.Add(Active);
+        Live.Add(m_Nameless);
     }
 
     public event Action<Scene>? WasLoaded;
@@ -54,7 +57,7 @@ internal sealed class SceneStore
 
     public List<Scene> Live { get; } = [];
 
-    public IEnumerable<Scene> Loaded => Live.Where(s => s != Kept && s.Name.Length > 0);
+    public IEnumerable<Scene> Loaded => Live.Where(s => s != Kept && s != m_Nameless);
 
     public Scene Active { get; set; }
 
@@ -73,11 +76,12 @@ internal sealed class SceneStore
 
     public Operation Unload(Scene scene) => Add(() =>
     {
-        scene.Clear();
-        scene.IsLoaded = scene.IsLive = false;
-        Live.Remove(scene);
+        // before its objects die, so that what they leave behind lives on elsewhere
         if (Active == scene)
-            Active = Loaded.FirstOrDefault() ?? Live[^1];
+            Active = Loaded.FirstOrDefault(s => s != scene) ?? m_Nameless;
+        scene.Clear();
+        scene.IsLoaded = false;
+        Live.Remove(scene);
     });
 
     public void Step()
@@ -132,10 +136,10 @@ internal sealed class SceneStore
             layout.Build();
         scene.IsLoaded = true;
         Live.Add(scene);
-        if (Active.Name.Length == 0)
+        if (Active == m_Nameless)
             Active = scene;
         scene.GoLive();
-        WasLoaded?.Invoke(scene);
+        WasLoaded.Tell(scene);
     }
 
     private PendingOperation Add(Action work)

@@ -146,6 +146,40 @@ public class FrameOrderTests
     }
 
     [Fact]
+    public void All_who_wait_for_a_routine_go_on_whatever_fails_at_its_end()
+    {
+        using var test = new TestEngine();
+        var notes = new List<string>();
+        var owner = new SceneObject("owner").Add(new Noter { Notes = [] });
+
+        IEnumerator Awaited()
+        {
+            try
+            {
+                yield return null;
+            }
+            finally
+            {
+                throw new InvalidOperationException("no");
+            }
+        }
+
+        IEnumerator Waiting(Routine routine, string note)
+        {
+            yield return routine;
+            notes.Add(note);
+        }
+
+        var awaited = owner.StartRoutine(Awaited());
+        awaited.Completed += () => throw new InvalidOperationException("no");
+        owner.StartRoutine(Waiting(awaited, "first"));
+        owner.StartRoutine(Waiting(awaited, "second"));
+        test.Step();
+        Assert.Equal(["first", "second"], notes);
+        Assert.Equal(2, test.Lines.Count(line => line.StartsWith("Error", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void Without_focus_the_game_stands_still()
     {
         using var test = new TestEngine();
