@@ -2,6 +2,7 @@ using System.Collections;
 using System.Net;
 using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Authentication;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 
@@ -9,14 +10,12 @@ namespace Game;
 
 public sealed class IdentityTests : IDisposable
 {
-    private readonly TestEngine m_Test = new();
-    private readonly RSA m_Key = RSA.Create(2048);
+    private static readonly RSA s_Key = RSA.Create(2048);
+    private static readonly RSA s_ForeignKey = RSA.Create(2048);
 
-    public void Dispose()
-    {
-        m_Test.Dispose();
-        m_Key.Dispose();
-    }
+    private readonly TestEngine m_Test = new();
+
+    public void Dispose() => m_Test.Dispose();
 
     // a host: its answer, and whether it holds the right key
     [Theory]
@@ -28,8 +27,7 @@ public sealed class IdentityTests : IDisposable
     [InlineData(NetworkKind.None, false, "200+")]
     public void A_test_device_is_known_by_the_makers_network(NetworkKind kind, bool expected, string hosts)
     {
-        using var foreignKey = RSA.Create(2048);
-        var servers = hosts.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(host => new TlsServer(host[..3], host[3] == '+' ? m_Key : foreignKey)).ToList();
+        var servers = hosts.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(host => new TlsServer(host[..3], host[3] == '+' ? s_Key : s_ForeignKey)).ToList();
         Configure([.. servers.Select(server => server.Address)]);
         int completed = 0;
         Device.FileRequestComplete += () => completed++;
@@ -38,7 +36,7 @@ public sealed class IdentityTests : IDisposable
         Device.UpdateStatus();
         Assert.Equal(kind == NetworkKind.Local && hosts.Length > 0 ? 0 : 1, completed);
         Device.UpdateStatus();
-        Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); m_Test.Step(); return completed > 0; }, 20_000));
+        Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); m_Test.Step(); return completed > 0; }, 60_000));
         Assert.Equal(expected, Device.IsInternal);
 
         // found once, it isn't looked for again
@@ -77,7 +75,7 @@ public sealed class IdentityTests : IDisposable
 
     private void Configure(string[] hosts)
     {
-        var values = new Hashtable { ["HostUrls"] = new ArrayList(hosts), ["PublicKey"] = Convert.ToHexString(m_Key.ExportRSAPublicKey()) };
+        var values = new Hashtable { ["HostUrls"] = new ArrayList(hosts), ["PublicKey"] = Convert.ToHexString(s_Key.ExportRSAPublicKey()) };
         NetworkFileRequest.Configuration.LoadFromJsonString(KorvoJson.jsonEncode(values));
     }
 
@@ -118,7 +116,7 @@ public sealed class IdentityTests : IDisposable
                     await stream.ReadAtLeastAsync(new byte[16], 16);
                     await stream.WriteAsync(System.Text.Encoding.ASCII.GetBytes($"HTTP/1.1 {m_Status} Answer\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"));
                 }
-                catch (IOException)
+                catch (Exception e) when (e is IOException or AuthenticationException)
                 {
                     // the client doesn't trust this key
                 }

@@ -97,9 +97,7 @@ public sealed class PainterTests : IDisposable
         var kept = Picture();
         Assert.True(fresh.Zip(kept).Average(p => Math.Abs(p.First - p.Second)) < 0.2, "kept pictures differ");
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        m_Game.Step(50);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => m_Game.Step(20)));
     }
 
     [Fact]

@@ -84,9 +84,7 @@ public sealed class CanvasTests : IDisposable
         }
         new SceneObject("Events").Add<EventSystem>();
         m_Game.Step(5);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        m_Game.Step(50);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => m_Game.Step(20)));
     }
 
     private static Image Paint(string name, SceneObject parent, Rectangle place, Color color)

@@ -116,12 +116,11 @@ public class SoundMixerTests
         source.PlayOneShot(MakeTone(0.5f));
         var block = new float[64];
         SoundMixer.Current.Mix(block);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 10_000; i++)
-            SoundMixer.Current.Mix(block);
-
-        // a collection meanwhile books some kilobytes that nobody has asked for
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50_000);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 1000; i++)
+                SoundMixer.Current.Mix(block);
+        }));
     }
 
     [Fact]

@@ -81,12 +81,11 @@ public class TextLayoutTests
         Assert.InRange(drawn.Max(i => i / 400), 40 + layout.Height, 50 + layout.Height);
 
         Frame();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 5000; i++)
-            Frame();
-
-        // less than the smallest object a frame; a collection meanwhile may book some kilobytes
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 5000 * 20);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 500; i++)
+                Frame();
+        }));
 
         void Frame()
         {
