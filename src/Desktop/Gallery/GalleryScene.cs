@@ -21,10 +21,11 @@ internal sealed class GalleryScene : ISceneLayout
 
     public void Build()
     {
-        new SceneObject("Camera").Add<Camera>().Transform.Position = new(0, 0, -100);
+        new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>().Transform.Position = new(0, 0, -100);
         BuildBackground();
         BuildEffects(y: 440);
-        BuildShapes(y: 290);
+        var star = BuildShapes(y: 290);
+        BuildSlider(star, x: 270, y: 60);
         BuildPlayground();
         BuildMirror(x: -280, y: 60);
         BuildTexts(top: -140);
@@ -67,7 +68,7 @@ internal sealed class GalleryScene : ISceneLayout
     }
 
     /// <summary>Stretched, turned, made of triangles, animated, flying.</summary>
-    private static void BuildShapes(float y)
+    private static Transform BuildShapes(float y)
     {
         Place("Stretched", -270, y, z: 1).Add(new SpriteRenderer { Sprite = Sprite("Kit/panel"), Size = new(190, 130) });
         Write("stretched", -270, y);
@@ -76,7 +77,8 @@ internal sealed class GalleryScene : ISceneLayout
         turned.Add(new SpriteRenderer { Sprite = Sprite("Kit/badge-music") });
         turned.Add<Turning>();
 
-        Place("Star", 20, y, z: 0).Add(new MeshRenderer { Mesh = Star(60) });
+        var star = Place("Star", 20, y, z: 0);
+        star.Add(new MeshRenderer { Mesh = Star(60) });
 
         var toggle = Place("Animated", 150, y, z: 0).Add(new AnimatedSprite
         {
@@ -85,12 +87,29 @@ internal sealed class GalleryScene : ISceneLayout
         toggle.Play("switch");
 
         Place("Sparkles", 290, y, z: 0).Add(new ParticleSystem { Sprites = [Sprite("Effects/sparkle-star")], Rate = 12f, Speed = 90f, Spin = 90f }).Play();
+        return star.Transform;
+    }
+
+    /// <summary>A control of the interface toolkit, on a canvas of its own.</summary>
+    private static void BuildSlider(Transform star, float x, float y)
+    {
+        new SceneObject("Events").Add<EventSystem>();
+        var canvas = Place("Canvas", x, y, z: -2);
+        canvas.Add(Rectangle.At(0, 0, 180, 60));
+        canvas.Add<Canvas>();
+        canvas.Add(new Image { Color = Color.White.WithAlpha(0.5f) });
+        var way = new SceneObject("Way", canvas).Add(Rectangle.Fill(left: 30, right: 30));
+        var handle = new SceneObject("Handle", way.Owner).Add(Rectangle.At(0, 0, 50, 50));
+        handle.Owner.Add(new Image { Sprite = Sprite("Kit/badge-music") });
+        canvas.Add(new Slider { Handle = handle, TargetGraphic = handle.Get<Image>(), Value = 1f }).Changed += size => star.LocalScale = new(size);
+        Write("size of the star", x, y - 50, size: 18);
     }
 
     private static void BuildPlayground()
     {
         var kitten = Place("Kitten", 0, 50, z: -5);
         kitten.Add(new SpriteRenderer { Sprite = Sprite("Loading/kitten") });
+        kitten.Transform.LocalScale = new(0.8f);
         kitten.Add<BoxCollider>();
         kitten.Add<Pinchable>();
         kitten.Add<Chime>();
@@ -103,7 +122,7 @@ internal sealed class GalleryScene : ISceneLayout
     {
         var texture = new Texture(300, 300);
         var camera = new SceneObject("Mirror camera") { Transform = { Position = new(0, 50, -100) } };
-        camera.Add(new Camera { TargetTexture = texture, OrthographicSize = 130, ClearColor = Color.Parse("#bfe8ff"), LayerMask = 1 });
+        camera.Add(new Camera { TargetTexture = texture, OrthographicSize = 140, ClearColor = Color.Parse("#bfe8ff"), LayerMask = 1 });
 
         var mirror = Place("Mirror", x, y, z: 1);
         mirror.Layer = MIRROR_LAYER;
@@ -116,7 +135,7 @@ internal sealed class GalleryScene : ISceneLayout
         for (int i = 0; i < s_Scripts.Length; i++)
             Write(s_Scripts[i], i % 2 == 0 ? -185 : 185, top - i / 2 * 44, size: 24);
         Write("<b>bold</b>, <color=#e0218a>pink</color> and <size=40>large</size>", -150, top - 290, size: 28);
-        Place("Contour", 230, top - 290, z: -1).Add(new TextMesh
+        Place("Contour", 210, top - 290, z: -1).Add(new TextMesh
         {
             Text = "with a contour", FontStyle = FontStyle.Bold, Contour = new(s_Ink), Anchor = TextAnchor.MiddleCenter,
         });
