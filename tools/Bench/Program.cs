@@ -1,35 +1,29 @@
 using System.Diagnostics;
+using System.Globalization;
 using Bench;
 using Game;
 
-if (args is ["first-picture"])
+if (args is ["play"])
 {
-    FirstPicture();
+    PlayFromTheStart();
     return;
 }
 
 Console.WriteLine($"{Environment.ProcessorCount} processors, {System.Runtime.InteropServices.RuntimeInformation.OSDescription}");
 Console.WriteLine();
 Console.WriteLine($"{"",-52}{"median",10}{"worst",10}{"garbage",12}");
-if (args is ["menus"])
+var parts = new Dictionary<string, Action> { ["drawing"] = Drawing, ["steps"] = Steps, ["menus"] = Menus, ["room"] = Room, ["start"] = Starting };
+foreach (string part in args.Length > 0 ? args : [.. parts.Keys])
+    parts[part]();
+
+static void Drawing()
 {
-    Menus();
-    return;
+    DrawTypicalScreen(768, 1024);
+    DrawTypicalScreen(1000, 1333);
 }
-if (args is ["room"])
-{
-    Room();
-    return;
-}
-Drawing(768, 1024);
-Drawing(1000, 1333);
-Steps();
-Menus();
-Room();
-Starting();
 
 // A frame's picture, until the last pixel stands.
-static void Drawing(int width, int height)
+static void DrawTypicalScreen(int width, int height)
 {
     using var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warning });
     var screen = new TypicalScreen();
@@ -67,7 +61,7 @@ static void Steps()
 {
     foreach (bool isIdle in new[] { true, false })
     {
-        using var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warning });
+        using var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warning, WindowSize = (3, 4) });
         for (int i = 0; i < 1000; i++)
         {
             var thing = new SceneObject("Thing") { Transform = { Position = new(i, 0f, i) } };
@@ -113,33 +107,56 @@ static void Room()
     Measure($"{room}, a frame without its picture", 400, _ => bench.Step());
 }
 
-// From the start of a process to the first picture of the game's first scene.
+// What a player waits for: something to see, and the main menu with the start page tapped away at once.
 static void Starting()
 {
-    var milliseconds = new List<double>();
+    var waits = new List<double[]>();
     for (int i = 0; i < 6; i++)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!, "first-picture") { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(Environment.ProcessPath!, "play") { RedirectStandardOutput = true };
         using var process = Process.Start(start)!;
-        milliseconds.Add(double.Parse(process.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries)[^1], System.Globalization.CultureInfo.InvariantCulture));
+        waits.Add([.. process.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => double.Parse(line, CultureInfo.InvariantCulture))]);
         process.WaitForExit();
     }
     // the first one reads the files from the disk
-    Report("start to first picture", milliseconds[1..], null);
+    waits.RemoveAt(0);
+    Report("start to first picture", [.. waits.Select(w => w[0])], null);
+    Report("start to playable main menu", [.. waits.Select(w => w[1])], null);
 }
 
-static void FirstPicture()
+static void PlayFromTheStart()
 {
+    var data = Directory.CreateTempSubdirectory("bench-");
     bool hasWindow = Environment.GetEnvironmentVariable("DISPLAY") is not null || !OperatingSystem.IsLinux();
-    using var engine = new Engine(new EngineOptions { Window = hasWindow });
-    engine.FrameEnded += engine.Quit;
-    engine.Run(GameStart.List);
-    Console.WriteLine((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds.ToString(System.Globalization.CultureInfo.InvariantCulture));
+    using (var engine = new Engine(new EngineOptions { Window = hasWindow, ConsoleLevel = LogLevel.Error, DataFolder = data.FullName }))
+    {
+        engine.Start(GameStart.List);
+        engine.Step();
+        SayTime();
+        while (!IsAt("MAIN_MENU"))
+        {
+            if (IsAt("LANDING_PAGE") && Touches.Count == 0)
+                Touches.Press(0, 384f, 114f);
+            else if (Touches.Count > 0)
+                Touches.Release(0, 384f, 114f);
+            engine.Step();
+            if (!hasWindow)
+                Thread.Sleep(10);
+        }
+        SayTime();
+    }
+    data.Delete(recursive: true);
+
+    static bool IsAt(string view) => FlowManager.Instance is { CurrentView.Key: var key } && key == view && TouchManager.Instance.IsHandlingTouches;
+
+    static void SayTime() => Console.WriteLine((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds.ToString(CultureInfo.InvariantCulture));
 }
 
 static void Measure(string name, int frames, Action<int> work)
 {
-    for (int i = 0; i < 64; i++)
+    // long enough for the compiler to come back with its best code
+    long begin = Stopwatch.GetTimestamp();
+    for (int i = 0; i < 64 || Stopwatch.GetElapsedTime(begin).TotalSeconds < 1.0; i++)
         work(i);
     var milliseconds = new List<double>(frames);
     long garbage = GC.GetAllocatedBytesForCurrentThread();
