@@ -22,11 +22,19 @@ public class WindowTests
         screen.Do($"mousemove {left + 684} {top + 462} mouseup 1");
         WaitFor(() => Orange(600) > 0.2 && Orange(300) < 0.01, "the kitten doesn't follow the mouse");
 
+        // half as large, with bars at both sides
+        screen.Do("search --name Mirelle windowsize 768 512");
+        WaitFor(() => Orange(492, 200, 80, 60) > 0.2, "the picture doesn't follow the window");
+        screen.Do($"mousemove {left + 534} {top + 231} mousedown 1");
+        Thread.Sleep(200);
+        screen.Do($"mousemove {left + 384} {top + 231} mouseup 1");
+        WaitFor(() => Orange(342, 200, 80, 60) > 0.2, "the mouse doesn't follow the window");
+
         game.AskToEnd();
         Assert.Equal(0, game.WaitForExit());
         Assert.DoesNotContain("Error [", game.Complaints, StringComparison.Ordinal);
 
-        double Orange(int x) => screen.Share(left + x, top + 400, 160, 120, (red, green, blue) => red > 200 && green is > 120 and < 190 && blue < 90);
+        double Orange(int x, int y = 400, int width = 160, int height = 120) => screen.Share(left + x, top + y, width, height, (red, green, blue) => red > 200 && green is > 120 and < 190 && blue < 90);
 
         void WaitFor(Func<bool> isSo, string complaint)
         {

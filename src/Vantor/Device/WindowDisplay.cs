@@ -55,7 +55,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
         m_Events = new(m_Surface.Window);
         SDL_ShowWindow(m_Surface.Window);
 
-        foreach (var signal in new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM })
+        foreach (var signal in new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP })
             m_Signals.Add(PosixSignalRegistration.Create(signal, OnSignal));
     }
 

@@ -21,8 +21,13 @@ internal sealed class LogFile
         Open();
     }
 
-    /// <summary>From now on the log of this engine goes to its data folder.</summary>
-    public static void Start() => Log.Written += new LogFile(Path.Combine(Folders.Data, "log.txt")).Write;
+    /// <summary>From now on the log of this engine goes to its data folder, and so does what ends the program.</summary>
+    public static void Start()
+    {
+        var file = new LogFile(Path.Combine(Folders.Data, "log.txt"));
+        Log.Written += file.Write;
+        AppDomain.CurrentDomain.UnhandledException += (_, crash) => file.Write(new(LogLevel.Error, "Crash", $"{crash.ExceptionObject}"));
+    }
 
     public void Write(LogLine line)
     {
