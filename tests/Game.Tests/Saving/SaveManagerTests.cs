@@ -253,6 +253,18 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal(!isMoved, File.Exists(older));
     }
 
+    [Fact]
+    public void Files_that_players_have_today_can_be_read_for_ever()
+    {
+        using var test = new TestEngine(new EngineOptions { DataFolder = m_Folder });
+        SafeFile.Write(SignedFile, """
+            {"Signature":"eWSdk6hM9ZQfDDG9UJ6aJ9QILTzd463FcIt+G1NzZ08=", "Signed":{"Version":2, "Data":{"f":0.10000000149011612, "b":2, "a":"x"}}}
+            """);
+        var file = new SignedSaveFile(SignedFile, "salt");
+        file.Load();
+        Assert.Equal((true, "x", 2, 0.1f), (file.IsTrusted, file.Load("a", ""), file.Load("b", 0), file.Load("f", 0f)));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
