@@ -68,13 +68,24 @@ public sealed class ItemDrawings
             Item.Characters => New([Layer(item, file: "doll/portrait"), .. Portrait(item)]) with { IsCard = true },
             Item.HairStyles when HasBack(item) => New(Layer(item, BACK), Layer(item, FRONT)) with { IsFitted = true },
             Item.HairStyles => New(Layer(item, FRONT)) with { IsFitted = true },
-            Item.Frames => New(Layer(item, file: "frames/photo"), Layer(item)) with { IsFitted = true },
+            Item.Frames => New([Layer(item, file: "frames/photo") with { Scale = ICON_SIZE / 825f, X = 3.5f }, .. SmallFrame(Layer(item))]),
             // without the part that lies behind the tray
             Item.Backgrounds => New(Layer(item) with { Scale = ICON_SIZE / 864f }) with { Size = new(768 * ICON_SIZE / 864, ICON_SIZE), IsCard = true },
             // whole, it would be too thin to tell one from another
             Item.Banners => New(Layer(item) with { Scale = .4f, X = -65, Y = 2 }) with { Size = new(ICON_SIZE, 60), IsCard = true },
             _ => New(Layer(item)) with { IsFitted = true },
         };
+    }
+
+    // Its corners and the middles of its sides, moved together: scaled as a whole, all frames would be the same thin line.
+    private static IEnumerable<Layer> SmallFrame(Layer frame)
+    {
+        const float scale = .2f, third = ICON_SIZE / scale / 3;
+        for (var i = 0; i < 9; i++)
+        {
+            float x = i % 3 * (frame.Size.Width - third) / 2, y = i / 3 * (frame.Size.Height - third) / 2;
+            yield return frame with { X = i % 3 * ICON_SIZE / 3f - x * scale, Y = i / 3 * ICON_SIZE / 3f - y * scale, Scale = scale, Part = SKRect.Create(x, y, third, third) };
+        }
     }
 
     // Head and shoulders, dressed as when the character is chosen.

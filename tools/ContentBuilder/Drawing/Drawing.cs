@@ -6,7 +6,8 @@ using Svg.Skia;
 namespace ContentBuilder;
 
 /// <summary>One SVG and its place in a picture: upper left corner, scale, and a turn about its middle in degrees.</summary>
-public sealed partial record Layer(string Svg, float X = 0, float Y = 0, float Scale = 1, float Turn = 0)
+/// <param name="Part">the only part of it that is drawn, in its own units</param>
+public sealed partial record Layer(string Svg, float X = 0, float Y = 0, float Scale = 1, float Turn = 0, SKRect? Part = null)
 {
     public SKSizeI Size { get; } = Numbers(ViewBox(), Svg) is [_, _, > 0 and var width, > 0 and var height] ? new(width, height) : SKSizeI.Empty;
 
@@ -81,6 +82,8 @@ public sealed record Drawing(string Path, string Source, params Layer[] Layers)
         canvas.Translate(layer.X, layer.Y);
         canvas.RotateDegrees(layer.Turn, layer.Size.Width * layer.Scale / 2, layer.Size.Height * layer.Scale / 2);
         canvas.Scale(layer.Scale);
+        if (layer.Part is { } part)
+            canvas.ClipRect(part);
         canvas.SaveLayer(); // multiplied shadows must not reach the layers below
         canvas.DrawPicture(picture);
         canvas.Restore();
@@ -92,7 +95,9 @@ public sealed record Drawing(string Path, string Source, params Layer[] Layers)
         using var whole = Paint(picture, Layers[0].Size, 1, SKMatrix.Identity);
         var box = Pixels.Visible(whole, 1);
         var scale = Math.Min((Size.Width - 2f) / box.Width, (Size.Height - 2f) / box.Height);
-        return SKMatrix.CreateTranslation(-box.MidX, -box.MidY).PostConcat(SKMatrix.CreateScale(scale, scale))
+        // trousers and tights would be thin lines in the middle of their cards
+        var widening = Math.Clamp(box.Height / (1.8f * box.Width), 1, 1.3f);
+        return SKMatrix.CreateTranslation(-box.MidX, -box.MidY).PostConcat(SKMatrix.CreateScale(scale * widening, scale))
             .PostConcat(SKMatrix.CreateTranslation(Size.Width / 2f, Size.Height / 2f));
     }
 
