@@ -54,7 +54,7 @@ public sealed class Builds : IDisposable
 
         Write("art/palettes.json", File.ReadAllText(Path.Combine(m_Root, "art/palettes.json")).Replace("#ff0000", "#ee0000"));
         File.Delete(Path.Combine(m_Root, "configs/XML/Flow.xml"));
-        var second = Build();
+        var second = Build(Path.Combine(m_Root, ".")); // the same folder under another name
 
         var made = Directory.EnumerateFiles(Output, "*", SearchOption.AllDirectories).Where(f => File.GetLastWriteTimeUtc(f) > old.AddMinutes(1))
             .Select(f => Path.GetFileName(f).Split('.')[0]).Distinct();
@@ -78,16 +78,16 @@ public sealed class Builds : IDisposable
         else
             Write(file, text);
 
-        var error = Assert.Throws<ContentException>(Build);
+        var error = Assert.Throws<ContentException>(() => Build());
 
         Assert.EndsWith(blamed, error.File);
         Assert.Contains(fault, error.Message);
         Assert.Equal(index, File.ReadAllText(Path.Combine(Output, TextureIndex.FileName)));
     }
 
-    private Dictionary<string, Texture> Build()
+    private Dictionary<string, Texture> Build(string? content = null)
     {
-        new Build(m_Root, Output).Run();
+        new Build(content ?? m_Root, Output).Run();
         return TextureIndex.Read(Path.Combine(Output, TextureIndex.FileName));
     }
 

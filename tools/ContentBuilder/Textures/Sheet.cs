@@ -60,7 +60,7 @@ public sealed record Sheet(string Path, params Drawing[] Drawings)
         hash.AppendData(typeof(Sheet).Module.ModuleVersionId.ToByteArray()); // another builder may draw differently
         foreach (var drawing in Drawings)
         {
-            hash.AppendData(Encoding.UTF8.GetBytes(drawing.ToString()));
+            hash.AppendData(Encoding.UTF8.GetBytes((drawing with { Source = "" }).ToString())); // the folder may have moved
             foreach (var layer in drawing.Layers)
                 hash.AppendData(Encoding.UTF8.GetBytes(layer.ToString()));
         }
