@@ -217,8 +217,10 @@ public sealed class AssetLoader : Component
     /// <param name="m_SceneAssetData">The request.</param>
     /// <param name="m_ContainerObject">Receives the artwork.</param>
     /// <param name="m_ObjectToReplace">What it showed before.</param>
-    public readonly record struct sAssetToLoadData(SceneAssetData m_SceneAssetData, SceneObject m_ContainerObject, SceneObject? m_ObjectToReplace)
+    public record struct sAssetToLoadData(SceneAssetData m_SceneAssetData, SceneObject m_ContainerObject, SceneObject? m_ObjectToReplace)
     {
+        public void Clear() => this = default;
+
         internal sAssetCallbackData Describe(string assetNameWithIndex)
             => new(assetNameWithIndex[..^INDEX_LENGTH], assetNameWithIndex, m_SceneAssetData.Category, m_SceneAssetData.SubCategory);
     }

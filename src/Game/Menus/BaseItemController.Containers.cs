@@ -163,7 +163,7 @@ public partial class BaseItemController
             place.SetLayerOfTree(layer);
     }
 
-    protected virtual void ReduceContainerSize(int newCount)
+    public virtual void ReduceContainerSize(int newCount)
     {
         for (int i = m_ItemContainers.Count - 1; i >= newCount; i--)
         {
@@ -173,14 +173,14 @@ public partial class BaseItemController
         }
     }
 
-    protected virtual void IncreaseContainerSize(int newCount)
+    public virtual void IncreaseContainerSize(int newCount)
     {
         for (int i = m_ItemContainers.Count; i < newCount; i++)
             CreateItemContainer($"ItemContainer{i}");
         SetLayerMask();
     }
 
-    protected virtual void CreateItemContainer(string name)
+    public virtual void CreateItemContainer(string name)
         => AddItemContainer(name, ItemContainersParent, new ItemContainer { MoveThreshold = m_MoveThreshold });
 
     protected void AddItemContainer(string name, SceneObject parent, ItemContainer container)

@@ -229,7 +229,7 @@ public partial class BaseItemController : SubjectObserver
 
     protected internal void NotifyObservers(eNotifyState state) => NotifyObservers(s_NotifyStates[(int)state]);
 
-    protected virtual void PlayRandomSelectionSFX() => AudioManager.Instance?.PlayRandomSFX(m_SFXSelectionItems);
+    public virtual void PlayRandomSelectionSFX() => AudioManager.Instance?.PlayRandomSFX(m_SFXSelectionItems);
 
     private void CreateItemContainerParentIfNull()
     {

@@ -25,7 +25,7 @@ public sealed class DraggableScrollItemController : ScrollItemController
         base.Initialize(force);
     }
 
-    protected override void CreateItemContainer(string name)
+    public override void CreateItemContainer(string name)
     {
         if (m_ItemContainerIsDraggable)
             AddItemContainer(name, m_ItemContainersManager?.Owner ?? Owner, new DraggableItemContainer

@@ -97,9 +97,8 @@ public sealed class MomentumScrollBehaviour : ScrollBehaviour
         if (!IsScrollable)
             return;
         m_RemainingDistanceToAutoScroll = m_ScrollItemController.CalculateScrollerDistance();
-        m_CurrentVelocity = GetVelocityToStopIn(m_RemainingDistanceToAutoScroll);
-        m_ScrollDirectionModifier = 1f;
-        m_IsScrolling = m_IsScrollingMomentum = m_IsScrolling360 = true;
+        ScrollAtMomemtumVelocity(GetVelocityToStopIn(m_RemainingDistanceToAutoScroll));
+        m_IsScrolling360 = true;
     }
 
     public void StartScrollMomentum(ScrollTouchController touch)
@@ -115,6 +114,7 @@ public sealed class MomentumScrollBehaviour : ScrollBehaviour
         m_StartVelocity = m_CurrentVelocity = Math.Abs(velocity);
         m_ScrollDirectionModifier = velocity > 0f ? 1f : -1f;
         m_IsScrollingMomentum = m_IsScrolling = true;
+        RememberOffsets();
     }
 
     private void Deccelerate()

@@ -237,7 +237,7 @@ public partial class ScrollBehaviour
         => m_ScrollItemController.Along(m_ScrollItemController.ItemContainers[m_ScrollItemController.SelectedIndex].Transform.Position - m_ScrollItemController.CenterPoint!.Position);
 
     /// <summary>A finger that the strip didn't follow leaves the drag reference ahead of it: they start anew together.</summary>
-    private void RememberOffsets()
+    protected void RememberOffsets()
     {
         var places = m_ScrollItemController.ItemContainers;
         for (int i = 0; i < places.Count; i++)

@@ -34,8 +34,6 @@ public partial class ScrollItemController
             startItemIndex = Math.Max(count - m_ItemContainers.Count, 0);
         else if (startItemIndex >= count)
             startItemIndex = 0;
-        if (m_ScrollItemReferenceIndex.Length < m_ItemContainers.Count)
-            MakeSlots();
         for (int i = 0; i < m_ItemContainers.Count; i++)
         {
             m_ScrollItemReferenceIndex[i] = (startItemIndex + i) % count;
@@ -45,7 +43,7 @@ public partial class ScrollItemController
 
     public override void UpdateContainerImage(int containerIndex)
     {
-        if (containerIndex < 0 || containerIndex >= m_ItemContainers.Count || containerIndex >= m_ScrollItemReferenceIndex.Length)
+        if (containerIndex < 0 || containerIndex >= m_ItemContainers.Count)
             return;
         int index = m_ScrollItemReferenceIndex[containerIndex];
         if (index < 0 || index >= EntryCount)
@@ -54,6 +52,15 @@ public partial class ScrollItemController
         ShowEntry(m_ItemContainers[containerIndex], entry);
         if (m_UseFixedSpacing)
             AdjustItemObjectsColliderSize(m_ItemContainers[containerIndex], entry);
+    }
+
+    public override void IncreaseContainerSize(int newCount)
+    {
+        base.IncreaseContainerSize(newCount);
+        if (m_ScrollItemReferenceIndex.Length >= m_ItemContainers.Count)
+            return;
+        Array.Resize(ref m_ScrollItemReferenceIndex, m_ItemContainers.Count);
+        Array.Resize(ref m_ScrollItemContainersOffset, m_ItemContainers.Count);
     }
 
     public virtual void AssignPadding()

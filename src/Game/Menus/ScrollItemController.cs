@@ -214,7 +214,6 @@ public partial class ScrollItemController : BaseItemController
             return;
         base.Initialize(force);
         InitBehaviour();
-        MakeSlots();
         m_MaxScrollableAngleRatio = MathF.Tan(float.DegreesToRadians(m_MaxScrollableAngleInDegrees));
     }
 
@@ -280,11 +279,5 @@ public partial class ScrollItemController : BaseItemController
         else
             NotifyObservers(touch);
         m_ScrollBehaviour?.ForgetTouch();
-    }
-
-    private void MakeSlots()
-    {
-        m_ScrollItemReferenceIndex = new int[m_ItemContainers.Count];
-        m_ScrollItemContainersOffset = new Vector3[m_ItemContainers.Count];
     }
 }

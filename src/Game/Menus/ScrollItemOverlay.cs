@@ -51,7 +51,11 @@ public sealed class ScrollItemOverlay : Component
 
     public void CheckRewardItems()
     {
-        if (!ScrollItemAssetManager.IsEarned(rewardItems))
+        if (rewardItems == RewardUnlockItems.none)
+            return;
+        if (ScrollItemAssetManager.IsEarned(rewardItems))
+            Unlock();
+        else
             Lock();
     }
 

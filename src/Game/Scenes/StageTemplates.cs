@@ -12,6 +12,7 @@ public static class StageTemplates
         Resources.AddTemplate(SpecialObjectsManager.SPECIAL_TEXT_BUBBLE_PREFAB_PATH, SpecialBubble);
         Resources.AddTemplate(FOLDER + "LockOverlay", () => Overlay("LockOverlay", "Art/UI/Kit/badge-lock"));
         Resources.AddTemplate(FOLDER + "StarOverlay", () => Overlay("StarOverlay", "Art/UI/Effects/sparkle-star"));
+        Resources.AddTemplate(FOLDER + "ProgressBar", Bar);
     }
 
     /// <summary>Twelve little things fly off from what was put on, and are gone in half a second.</summary>
@@ -68,6 +69,19 @@ public static class StageTemplates
         (container.Transform.LocalPosition, container.Transform.LocalScale) = (bubble.m_InitialPosition, bubble.m_InitialScale);
         container.SetLayerOfTree(Layers.Find(GameConstants.PICTURE_ITEM_LAYER));
         return container;
+    }
+
+    /// <summary>The filling hangs at its left end, so that it grows from there.</summary>
+    private static SceneObject Bar()
+    {
+        var frame = Overlay("ProgressBar", "Art/UI/Kit/slider-track");
+        float half = InterfaceArt.Find("Kit/slider-fill").Size.X / 2f;
+        var bar = new SceneObject("Bar", frame) { Transform = { LocalPosition = new(-half, 0f, -0.1f) } };
+        var filling = Overlay("Filling", "Art/UI/Kit/slider-fill");
+        filling.Transform.SetParent(bar.Transform, keepWorld: false);
+        filling.Transform.LocalPosition = new(half, 0f, 0f);
+        frame.Add(new ProgressBar { m_ProgressRenderer = frame.Get<Renderer>(), m_Bar = bar });
+        return frame;
     }
 
     private static SceneObject Overlay(string name, string picture)

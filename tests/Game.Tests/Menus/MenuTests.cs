@@ -101,6 +101,24 @@ public class MenuTests
     }
 
     [Fact]
+    public void A_run_over_all_things_begins_where_the_strip_stands()
+    {
+        using var stage = new MenuStage(12, menu =>
+        {
+            menu.IsLoopable = true;
+            menu.m_ItemContainerIsDraggable = false;
+        });
+        // too steep for the strip to follow
+        stage.Play("0+(0,0) 0>(40,60) 0-");
+        float place = stage.Menu.ItemContainers[3].Transform.Position.X, way = stage.Menu.CalculateScrollerDistance();
+        stage.Menu.Scroll360Momentum();
+        stage.Step();
+        Assert.Equal(MathF.Sqrt(2f * stage.Menu.Decceleration * way) * Time.Delta, stage.Menu.ItemContainers[3].Transform.Position.X - place, 0.1f);
+        stage.Step(90);
+        Assert.False(stage.Menu.IsScrolling);
+    }
+
+    [Fact]
     public void A_tap_that_catches_a_running_strip_chooses_nothing()
     {
         using var stage = new MenuStage(30, menu => menu.IgnoreTapOnScrollingMomentum = true);

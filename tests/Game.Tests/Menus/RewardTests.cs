@@ -39,6 +39,30 @@ public class RewardTests
     }
 
     [Fact]
+    public void A_bar_under_the_picture_fills_from_the_left()
+    {
+        using var game = new TestGame();
+        var picture = new SceneObject("Picture");
+        picture.Add(new SpriteRenderer { Sprite = new Sprite(new Texture(100, 100)) });
+        var overlay = new SceneObject("Overlay", picture).Add(new ScrollItemOverlay());
+        game.Step();
+        overlay.ShowProgressBar();
+        game.Step();
+
+        var bar = overlay.GetInChildren<ProgressBar>()!;
+        var frame = bar.m_ProgressRenderer!.Bounds;
+        Assert.Equal(overlay, bar.ScrollItemOverlay);
+        Assert.Equal(new(0f, -50f), new Vector2(frame.Center.X, frame.Max.Y));
+        foreach (var (percentage, filled) in new[] { (-0.2f, 0f), (0.5f, 0.5f), (1.5f, 1f) })
+        {
+            bar.UpdatePercentage(percentage);
+            var filling = bar.m_Bar!.GetInChildren<Renderer>()!.Bounds;
+            Assert.Equal(frame.Min.X, filling.Min.X, 0.01f);
+            Assert.Equal(frame.Size.X * filled, filling.Size.X, 0.01f);
+        }
+    }
+
+    [Fact]
     public void A_lock_without_a_template_is_only_missed()
     {
         using var stage = new TouchStage();
