@@ -16,6 +16,17 @@ internal sealed class TestGame : IDisposable
         m_Engine.Engine.Start(GameStart.List);
     }
 
+    /// <summary>From the title page to where she is dressed.</summary>
+    public void GoToDressUp()
+    {
+        Run(1.0);
+        Tap("ContinueButton");
+        Run(1.5);
+        Tap("Play");
+        Run(6.0);
+        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+    }
+
     /// <summary>What was logged, oldest first.</summary>
     public List<string> Lines => m_Engine.Lines;
 

@@ -61,6 +61,7 @@ public sealed class DressUpView : View, IMessageHandler
     {
         GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_AssetDragged);
         GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_AssetBeginDrag);
+        s_OnFocusGainEvent.Remove(s_OnFocusGainEvent.Handlers);
         Telemetry.MainMenuPlay_Timer_End();
         base.OnDestroy();
     }

@@ -62,7 +62,8 @@ public static class StageTemplates
             uiTextField = writing.uiTextField,
             textBubbleTextField = writing.textBubbleTextField,
             m_textBoxTextField = writing.m_textBoxTextField,
-            // beside her hair, not over it
+            // beside her hair and not over it, before her and behind all things
+            m_InitialPosition = new(0.45f, 0.5f, -4f),
             m_InitialScale = new(0.75f, 0.75f, 1f),
         });
         writing.DestroyNow();

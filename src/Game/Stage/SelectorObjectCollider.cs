@@ -10,7 +10,10 @@ public sealed class SelectorObjectCollider : Component
 
     private Action<SceneObject>? m_CollisionDetected;
 
-    /// <summary>Called with the artwork that has come in.</summary>
+    /// <summary>Called with the artwork of whatever is thrown away, while it is still there.</summary>
+    public event Action<SceneObject>? ThrownAway;
+
+    /// <summary>Called with the artwork of a thing from the tray. Whoever placed it takes it off.</summary>
     public event Action<SceneObject>? CollisionDetected
     {
         add => m_CollisionDetected += value;
@@ -31,6 +34,7 @@ public sealed class SelectorObjectCollider : Component
     protected override void OnDestroy()
     {
         m_CollisionDetected = null;
+        ThrownAway = null;
         if (s_Instance.Value == this)
             s_Instance.Value = null;
     }
@@ -39,9 +43,13 @@ public sealed class SelectorObjectCollider : Component
     public void ThrowAway(SceneObject thing)
     {
         if (thing.Tag == GameConstants.PICTURE_ITEM_LAYER)
+        {
+            ThrownAway?.Invoke(thing);
             m_CollisionDetected?.Invoke(thing);
+        }
         else if (thing.GetInParents<SpecialTextBubble>() is { } bubble)
         {
+            ThrownAway?.Invoke(thing);
             AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetSFXAt(DELETE_SOUND, 0));
             bubble.Get<TransformableController>()?.ClearTouches();
             bubble.Owner.Destroy();

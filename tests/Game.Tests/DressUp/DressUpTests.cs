@@ -12,12 +12,7 @@ public sealed class DressUpTests : IDisposable
     public DressUpTests()
     {
         m_Game = new TestGame(m_Folder);
-        m_Game.Run(1.0);
-        m_Game.Tap("ContinueButton");
-        m_Game.Run(1.5);
-        m_Game.Tap("Play");
-        m_Game.Run(6.0);
-        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+        m_Game.GoToDressUp();
     }
 
     public void Dispose()

@@ -10,11 +10,7 @@ public sealed class WildRoomTests : IDisposable
     public WildRoomTests()
     {
         m_Game = new TestGame(m_Folder);
-        m_Game.Run(1.0);
-        m_Game.Tap("ContinueButton");
-        m_Game.Run(1.5);
-        m_Game.Tap("Play");
-        m_Game.Run(6.0);
+        m_Game.GoToDressUp();
     }
 
     public void Dispose()

@@ -8,37 +8,7 @@ public sealed class TelemetryTests : IDisposable
 
     public void Dispose() => m_Engine.Dispose();
 
-    private static string Describe(string name, Dictionary<string, string>? parameters)
-        => parameters == null ? name : $"{name}({string.Join(", ", parameters.OrderBy(p => p.Key, StringComparer.Ordinal).Select(p => $"{p.Key}={p.Value}"))})";
-
-    private class Listener : TelemetryService
-    {
-        public List<string> Heard { get; } = [];
-
-        public Dictionary<string, string> Properties { get; } = [];
-
-        public override string Name => "Amplitude";
-
-        public override bool CanLogEvent(string eventName) => eventName != "Secret";
-
-        public override void LogEvent(string eventName, Dictionary<string, string>? parameters) => Heard.Add(Describe(eventName, parameters));
-
-        public override void StartTimedEvent(string eventName, Dictionary<string, string>? parameters) => Heard.Add("start " + eventName);
-
-        public override void EndTimedEvent(string eventName, Dictionary<string, string>? parameters) => Heard.Add("end " + eventName);
-
-        public override void SetUserProperty(string key, string value) => Properties[key] = value;
-
-        public override void AddUserProperty(string key, Dictionary<string, string> parameters) => Heard.Add("add " + key);
-
-        public override void AppendUserProperty(string key, Dictionary<string, string> parameters) => Heard.Add("append " + key);
-
-        public override void RemoveUserProperty(string key) => Properties.Remove(key);
-
-        public override void UpdateUserProperties() => Heard.Add("properties");
-    }
-
-    private sealed class SleepyTelemetryService : Listener
+    private sealed class SleepyTelemetryService : TelemetryListener
     {
         public SleepyTelemetryService() => SetEnabled(false);
     }
@@ -46,7 +16,7 @@ public sealed class TelemetryTests : IDisposable
     [Fact]
     public void Buttons_report_what_was_done_and_what_will_come_of_it()
     {
-        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         var toggle = new SceneObject("Toggle").Add(new KUIToggle());
         toggle.Owner.Add(new TelemetryButtonEffect { m_EventName = "Music", m_LogSelectedEvent = true, m_LogReleasedEvent = true });
         toggle.Owner.Add(new TelemetryButtonEffect { m_EventName = "Plain", m_LogReleasedEvent = true, m_PrependUserType = false });
@@ -63,7 +33,7 @@ public sealed class TelemetryTests : IDisposable
     [InlineData("", "")]
     public void Gaps_in_a_name_are_filled(string name, string expected)
     {
-        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         KorvoTelemetry.LogEvent(name, null);
         Assert.Equal([expected], listener.Heard);
     }
@@ -84,7 +54,7 @@ public sealed class TelemetryTests : IDisposable
 
         if (isInitializedFirst)
             KorvoTelemetry.Initialize();
-        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         KorvoTelemetry.Initialize();
         Assert.Equal(["First(n=1)", "DEBUG(TYPE=Kind)", "DEBUG(TYPE=own)", "Many"], listener.Heard.Take(4));
         Assert.Equal(KorvoTelemetry.MAX_QUEUED_EVENTS - 1, listener.Heard.Count);
@@ -127,7 +97,7 @@ public sealed class TelemetryTests : IDisposable
     [Fact]
     public void Only_active_services_hear_events_but_all_hear_how_long_things_take()
     {
-        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         var sleeper = TelemetryServiceManager.CreateService<SleepyTelemetryService>();
         Assert.Same(sleeper, TelemetryServiceManager.CreateService<SleepyTelemetryService>());
         TelemetryServiceManager.UpdateActiveServices(["Sleepy"], useAllServices: false);
@@ -147,7 +117,7 @@ public sealed class TelemetryTests : IDisposable
         int taps = 1;
         KorvoTelemetry.SetUserProperty("taps", () => $"{taps}");
         KorvoTelemetry.SetUserProperty("both", () => "function");
-        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         taps = 2;
         KorvoTelemetry.SetUserProperty("Both", "text");
         KorvoTelemetry.SetUserProperties(new Dictionary<string, object?> { ["size"] = 3, ["none"] = null });
@@ -160,7 +130,7 @@ public sealed class TelemetryTests : IDisposable
     [Fact]
     public void A_screen_logs_its_events_when_it_closes()
     {
-        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         var main = new TelemetryContext("Main", true);
         var popup = new TelemetryContext("Popup", true);
         KorvoTelemetry.StartContext(main);
@@ -181,7 +151,7 @@ public sealed class TelemetryTests : IDisposable
     [Fact]
     public void The_first_start_and_the_installation_are_reported_once()
     {
-        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         SaveManager.PrewarmInstance();
         listener.LogInitEvents();
         listener.LogInitEvents();
@@ -191,7 +161,7 @@ public sealed class TelemetryTests : IDisposable
     [Fact]
     public void A_gate_reports_what_was_collected_around_it()
     {
-        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.AppName, AgeGateTelemetry.SETTINGS_NAME);
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.GateType, "SHAPE");
         AgeGateTelemetry.AttemptAgeGate();
@@ -213,7 +183,7 @@ public sealed class TelemetryTests : IDisposable
     [Fact]
     public void A_passed_gate_is_reported_twice_and_the_first_age_once()
     {
-        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         for (int i = 0; i < 2; i++)
             KorvoStudios.AgeGates.Telemetry.TelemetryEvents.LogResult("MyAgeGate", "", AgeGate.eChallengeType.AGE, AgeGate.eResult.SUCCESS, i, "Home");
         const string details = "(Age Gate Result=Success, Challenge Type=AGE, Failed Attempts=";
@@ -228,7 +198,7 @@ public sealed class TelemetryTests : IDisposable
     [InlineData("Other", "")]
     public void Opening_films_are_reported(string film, string expected)
     {
-        var listener = TelemetryServiceManager.CreateService<Listener>();
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         KorvoStudios.Videos.Views.Telemetry.VideoPlayerViewTelemetry.OnPlaybackStarted(film);
         KorvoStudios.Videos.Views.Telemetry.VideoPlayerViewTelemetry.OnPlaybackSkipped(film);
         KorvoStudios.Videos.Views.Telemetry.VideoPlayerViewTelemetry.OnPlaybackCompleted(film);

@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>
 /// While the player holds something from the picture, what lies on the tray sinks away and a bin comes up: there it can be thrown
-/// away. A short tap doesn't call it.
+/// away, and is seen falling in. A short tap doesn't call it.
 /// </summary>
 public sealed class TrayBin : Component
 {
@@ -10,6 +10,11 @@ public sealed class TrayBin : Component
     private const float SECONDS_OPEN = 0.35f;
     private const float SECONDS_FOR_WAY = 0.2f;
     private const float WAY = 200f;
+    private const float SECONDS_OF_FALL = 0.3f;
+    private const float SIZE_IN_BIN = 0.15f;
+
+    /// <summary>When it is up. A thing falls in over its edge.</summary>
+    private static readonly Vector3 s_Opening = new(0f, -395f, -2f);
 
     /// <summary>Make room for the bin.</summary>
     [Authored] public List<Transform> m_Sinking = [];
@@ -25,7 +30,7 @@ public sealed class TrayBin : Component
     {
         m_DeletionArea = SelectorObjectCollider.Instance;
         if (m_DeletionArea != null)
-            m_DeletionArea.CollisionDetected += OnThrownAway;
+            m_DeletionArea.ThrownAway += OnThrownAway;
         ShowOpen(false);
     }
 
@@ -43,7 +48,7 @@ public sealed class TrayBin : Component
     protected override void OnDestroy()
     {
         if (m_DeletionArea.Exists())
-            m_DeletionArea.CollisionDetected -= OnThrownAway;
+            m_DeletionArea.ThrownAway -= OnThrownAway;
     }
 
     private void Move(float risen)
@@ -59,6 +64,22 @@ public sealed class TrayBin : Component
     {
         m_OpenSeconds = SECONDS_OPEN;
         ShowOpen(true);
+        if (thing.Get<MeshRenderer>() is { } picture)
+            LetFall(picture);
+    }
+
+    /// <summary>The thing itself is gone at once.</summary>
+    private void LetFall(MeshRenderer picture)
+    {
+        var falling = new SceneObject("Falling", Owner.Parent) { Layer = Owner.Layer };
+        falling.Add(new MeshRenderer { Mesh = picture.Mesh, SharedMaterial = picture.SharedMaterial });
+        falling.Transform.Position = picture.Transform.Position with { Z = s_Opening.Z };
+        falling.Transform.EulerAngles = picture.Transform.EulerAngles;
+        falling.Transform.LocalScale = picture.Transform.LossyScale;
+        var fall = InterpolationAnimation.InterpolateObject(falling, s_Opening, falling.Transform.EulerAngles, SIZE_IN_BIN * falling.Transform.LocalScale,
+            SECONDS_OF_FALL, InterpolationAnimation.EaseInOutType.Expo, static fallen => fallen.Destroy());
+        fall._IsLocal = false;
+        fall.StartAnimation();
     }
 
     private void ShowOpen(bool isOpen)
