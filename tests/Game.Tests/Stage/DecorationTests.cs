@@ -67,22 +67,16 @@ public class DecorationTests
     {
         using var stage = new PlayStage();
         new SceneObject("Special").Add(new SpecialObjectsManager { m_DraggableObjectsHook = stage.Hook });
-        Resources.AddTemplate(SpecialObjectsManager.SPECIAL_TEXT_BUBBLE_PREFAB_PATH, () =>
-        {
-            var bubble = new SceneObject("SpecialTextBubble") { Tag = "SpecialTextBubble" };
-            var field = new SceneObject("Text", bubble).Add(new MirelleUITextField());
-            var text = new SceneObject("Text", field.Owner).Add(new EllipsoidLocalizedText { m_DefaultText = "Hello!" });
-            bubble.Add(new SpecialTextBubble { containerObject = bubble, uiTextField = field, textBubbleTextField = text });
-            return bubble;
-        });
         stage.Step();
         GameMessaging.Instance.SendMessage(GameMessageIds.Msg_RecyclePlacedAssets);
         stage.Step();
         var bubble = SceneObject.FindWithTag("SpecialTextBubble")!;
-        bubble.Transform.LocalPosition = new(100f, 100f, -5f);
+        var (place, size) = (bubble.Transform.LocalPosition, bubble.Transform.LocalScale);
+        stage.Play($"0+({bubble.Transform.Position.X},{bubble.Transform.Position.Y}) 1+(0,0) 1>(-200,0) 0>(0,100) . 0- 1-");
         bubble.GetInChildren<MirelleUITextField>()!.SetText("mine");
+        Assert.True(bubble.Transform.LocalPosition != place && bubble.Transform.LocalScale != size);
         GameMessaging.Instance.SendMessage(GameMessageIds.Msg_RecyclePlacedAssets);
-        Assert.Equal((new Vector3(0.45f, 0.5f, -200f), "Hello!"), (bubble.Transform.LocalPosition, bubble.GetInChildren<MirelleUITextField>()!.Text));
+        Assert.Equal((place, size, "Hello!"), (bubble.Transform.LocalPosition, bubble.Transform.LocalScale, bubble.GetInChildren<MirelleUITextField>()!.Text));
     }
 
     [Fact]
