@@ -38,4 +38,11 @@ public class ExtensionTests
         Assert.NotEqual(Enumerable.Range(0, 50), list);
         Assert.Equal(Enumerable.Range(0, 50), list.Order());
     }
+
+    [Theory]
+    [InlineData(0.125f, 0.13f, 0.12f)]
+    [InlineData(-0.125f, -0.13f, -0.12f)]
+    [InlineData(0.129f, 0.13f, 0.12f)]
+    public void Amounts_are_cut_to_two_decimals(float value, float rounded, float cut)
+        => Assert.Equal((rounded, cut), (value.TruncateToTwoDecimals(), value.TruncateTwoDecimalsNoRounding()));
 }

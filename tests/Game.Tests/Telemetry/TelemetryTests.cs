@@ -204,11 +204,4 @@ public sealed class TelemetryTests : IDisposable
         KorvoStudios.Videos.Views.Telemetry.VideoPlayerViewTelemetry.OnPlaybackCompleted(film);
         Assert.Equal(expected, string.Join('|', listener.Heard));
     }
-
-    [Theory]
-    [InlineData(0.125f, 0.13f, 0.12f)]
-    [InlineData(-0.125f, -0.13f, -0.12f)]
-    [InlineData(0.129f, 0.13f, 0.12f)]
-    public void Amounts_are_cut_to_two_decimals(float value, float rounded, float cut)
-        => Assert.Equal((rounded, cut), (value.TruncateToTwoDecimals(), value.TruncateTwoDecimalsNoRounding()));
 }
