@@ -41,7 +41,7 @@ public sealed class StaticMenu : UIMenu
     {
         if (m_Instance.Value.Exists())
         {
-            Log.Error(nameof(StaticMenu), $"Cannot have more than 1 instance of {nameof(StaticMenu)}");
+            Dekorvo.LogError(nameof(StaticMenu), $"Cannot have more than 1 instance of {nameof(StaticMenu)}");
             m_SubjectsList.Clear();
             return;
         }

@@ -105,7 +105,7 @@ public sealed class TouchHandler
         }
         catch (Exception e)
         {
-            Log.Exception("Touch", new InvalidOperationException($"'{m_delegate!.Owner?.Name}' failed as its touch {phase}.", e));
+            Dekorvo.LogException("Touch", new InvalidOperationException($"'{m_delegate!.Owner?.Name}' failed as its touch {phase}.", e));
         }
         return false;
     }

@@ -14,7 +14,7 @@ public sealed class GameManager : Component
     protected override void OnCreate()
     {
         if (m_Instance.Value.Exists())
-            Log.Error(nameof(GameManager), "Cannot have more than 1 instance of GameManager!");
+            Dekorvo.LogError(nameof(GameManager), "Cannot have more than 1 instance of GameManager!");
         else
             m_Instance.Value = this;
     }

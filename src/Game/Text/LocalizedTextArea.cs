@@ -11,6 +11,6 @@ public sealed class LocalizedTextArea : TextArea
         if (m_Text.Length > 0)
             return;
         base.LoadDefaultText();
-        Log.Warning("Localization", $"LocalizedTextArea, LoadDefaultText: \"{Name}\", invalid key \"{localizedKey}\", using default text string: \"{defaultText}\"");
+        Dekorvo.LogWarning("Localization", $"LocalizedTextArea, LoadDefaultText: \"{Name}\", invalid key \"{localizedKey}\", using default text string: \"{defaultText}\"");
     }
 }

@@ -124,7 +124,7 @@ public class TextArea : Component
         int index = word.Length > 1 && char.IsAsciiDigit(word[1]) ? word[1] - '0' : -1;
         if (index < 0 || index >= m_TextObjects.Count || !m_TextObjects[index].Exists())
         {
-            Log.Warning("TextArea", $"'{Name}' has no object for '{word}': it holds {m_TextObjects.Count}, counted from 0.");
+            Dekorvo.LogWarning("TextArea", $"'{Name}' has no object for '{word}': it holds {m_TextObjects.Count}, counted from 0.");
             return;
         }
 

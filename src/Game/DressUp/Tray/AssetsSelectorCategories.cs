@@ -30,7 +30,7 @@ public sealed class AssetsSelectorCategories : SubjectObserver
     {
         if (m_Instance.Value.Exists())
         {
-            Log.Error(nameof(AssetsSelectorCategories), $"Cannot have more than 1 instance of {nameof(AssetsSelectorCategories)}!");
+            Dekorvo.LogError(nameof(AssetsSelectorCategories), $"Cannot have more than 1 instance of {nameof(AssetsSelectorCategories)}!");
             return;
         }
         m_Instance.Value = this;

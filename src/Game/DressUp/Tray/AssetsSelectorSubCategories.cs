@@ -32,7 +32,7 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
     {
         if (m_Instance.Value.Exists())
         {
-            Log.Error(nameof(AssetsSelectorSubCategories), $"Cannot have more than 1 instance of {nameof(AssetsSelectorSubCategories)}!");
+            Dekorvo.LogError(nameof(AssetsSelectorSubCategories), $"Cannot have more than 1 instance of {nameof(AssetsSelectorSubCategories)}!");
             return;
         }
         m_Instance.Value = this;

@@ -24,7 +24,7 @@ public sealed class AudioLoader
     {
         if (s_Instance.Value is not null)
         {
-            Log.Error("Audio", "Cannot have more than one instance of the AudioLoader!");
+            Dekorvo.LogError("Audio", "Cannot have more than one instance of the AudioLoader!");
             return;
         }
         s_Instance.Value = this;
@@ -85,7 +85,7 @@ public sealed class AudioLoader
             element = part.Length == 0 ? null : element?.Element(part);
         if (element is null)
         {
-            Log.Warning("Audio", $"Audio reference \" {category}\" doesnt exist");
+            Dekorvo.LogWarning("Audio", $"Audio reference \" {category}\" doesnt exist");
             return clips;
         }
         foreach (var path in element.Elements("path"))
@@ -109,7 +109,7 @@ public sealed class AudioLoader
     {
         var clip = Resources.Load<SoundClip>(path);
         if (clip is null)
-            Log.Warning("Audio", "AudioClip not found " + path);
+            Dekorvo.LogWarning("Audio", "AudioClip not found " + path);
         return clip;
     }
 
@@ -124,9 +124,9 @@ public sealed class AudioLoader
         }
         catch (XmlException e)
         {
-            Log.Error("Audio", $"{XML_PATH} is no XML: {e.Message}");
+            Dekorvo.LogError("Audio", $"{XML_PATH} is no XML: {e.Message}");
         }
-        Log.Error("Audio", "AudioLoader -- Can't load xml sound file");
+        Dekorvo.LogError("Audio", "AudioLoader -- Can't load xml sound file");
         return null;
     }
 }

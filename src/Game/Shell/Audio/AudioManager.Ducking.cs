@@ -12,7 +12,7 @@ public sealed partial class AudioManager
     {
         if (clip is null)
         {
-            Log.Warning("Audio", "Requested to play null clip!");
+            Dekorvo.LogWarning("Audio", "Requested to play null clip!");
             return;
         }
         DuckMusic(duckedVolume, clip.Seconds, volumeChangePerSecond);

@@ -27,7 +27,7 @@ public sealed partial class AudioManager
             return;
         if (m_LoopingSFXs.TryGetValue(tag, out var sound))
         {
-            Log.Warning("Audio", $"Can't play the looping SFX, \"{tag}\" already exists in the AudioManager.");
+            Dekorvo.LogWarning("Audio", $"Can't play the looping SFX, \"{tag}\" already exists in the AudioManager.");
             if (m_IsPausedLoopingSFX)
                 return;
             sound.Kill();

@@ -66,7 +66,7 @@ public sealed class ActionNode
     public void AddParameter(string key, object? value)
     {
         if (!Parameters.TryAdd(key, value))
-            Log.Info(FlowManager.SCRIPT_NAME, $"A parameter with the key {key} already exists in the action {Key}");
+            Dekorvo.Log(FlowManager.SCRIPT_NAME, $"A parameter with the key {key} already exists in the action {Key}");
     }
 
     private static class Keys

@@ -93,7 +93,7 @@ public sealed partial class FlowManager
 
     private static bool Refuse(string actionKey, string reason)
     {
-        Log.Warning(SCRIPT_NAME, $"Can't trigger the action {actionKey} as {reason}");
+        Dekorvo.LogWarning(SCRIPT_NAME, $"Can't trigger the action {actionKey} as {reason}");
         return false;
     }
 
@@ -129,7 +129,7 @@ public sealed partial class FlowManager
         }
         catch (Exception e)
         {
-            Log.Exception(SCRIPT_NAME, e);
+            Dekorvo.LogException(SCRIPT_NAME, e);
             if (view.State is View.eStateId.CLOSING or View.eStateId.FOCUS_LOSING)
                 OnViewClosedOrFocusLost(parameters);
         }

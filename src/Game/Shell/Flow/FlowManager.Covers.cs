@@ -23,7 +23,7 @@ public sealed partial class FlowManager
         {
             if (m_LoadingScreen.Exists() && m_LoadingScreen != value)
             {
-                Log.Warning(SCRIPT_NAME, "Tried to set a new loading screen while the previous was not destroyed");
+                Dekorvo.LogWarning(SCRIPT_NAME, "Tried to set a new loading screen while the previous was not destroyed");
                 m_LoadingScreen.Owner.Destroy();
             }
             m_LoadingScreen = value;

@@ -33,7 +33,7 @@ public sealed partial class FlowManager
         }
         catch (Exception e) when (e is IOException or XmlException or FormatException or OverflowException)
         {
-            Log.Error(SCRIPT_NAME, $"The flow description '{path}' can't be read, so there are no screens: {e.Message}");
+            Dekorvo.LogError(SCRIPT_NAME, $"The flow description '{path}' can't be read, so there are no screens: {e.Message}");
             return new([], []);
         }
     }
@@ -63,7 +63,7 @@ public sealed partial class FlowManager
         {
             var action = new ActionNode(element);
             if (!actions.TryAdd(action.Key, action))
-                Log.Info(SCRIPT_NAME, $"An action with the key {action.Key} already exists in the FlowManager");
+                Dekorvo.Log(SCRIPT_NAME, $"An action with the key {action.Key} already exists in the FlowManager");
         }
         return new(ReadViews([.. root.Elements("view")]), actions);
     }
@@ -84,12 +84,12 @@ public sealed partial class FlowManager
                     throw new FormatException($"the view '{view.Name}' needs a key.");
                 if (views.TryAdd(view.Key, view))
                     return true;
-                Log.Warning(SCRIPT_NAME, $"A view with the key {view.Key} already exists");
+                Dekorvo.LogWarning(SCRIPT_NAME, $"A view with the key {view.Key} already exists");
                 return false;
             });
             if (taken > 0)
                 continue;
-            Log.Error(SCRIPT_NAME, "There are remaining views to be added, however no more views can be qualified. Fix your inheritance hierarchies!");
+            Dekorvo.LogError(SCRIPT_NAME, "There are remaining views to be added, however no more views can be qualified. Fix your inheritance hierarchies!");
             break;
         }
         return views;

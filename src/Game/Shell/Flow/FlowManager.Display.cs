@@ -97,7 +97,7 @@ public sealed partial class FlowManager
             yield return Scenes.Load(target.Name);
         if (FindLoadedView(target.Name) is not { } view)
         {
-            Log.Error(SCRIPT_NAME, $"No view named '{target.Name}' was found: its scene must be registered under that name, and hold an object of that name with a View.");
+            Dekorvo.LogError(SCRIPT_NAME, $"No view named '{target.Name}' was found: its scene must be registered under that name, and hold an object of that name with a View.");
             yield break;
         }
         view.Key = target.Key;

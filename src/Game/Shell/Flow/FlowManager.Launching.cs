@@ -20,7 +20,7 @@ public sealed partial class FlowManager
     public void Launch()
     {
         if (m_InitialViewKey.Length == 0)
-            Log.Error(SCRIPT_NAME, "Cannot launch flow. m_InitialViewKey is null/empty. Was Initialize() called?");
+            Dekorvo.LogError(SCRIPT_NAME, "Cannot launch flow. m_InitialViewKey is null/empty. Was Initialize() called?");
         else
             Display(m_InitialViewKey, null);
     }

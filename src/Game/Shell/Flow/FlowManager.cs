@@ -72,7 +72,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
     public void AddParameter(Dictionary<string, object?> parameters, string key, object? value)
     {
         if (!parameters.TryAdd(key, value))
-            Log.Info(SCRIPT_NAME, $"Tried to add the parameter {key} twice with the values \"{parameters[key]}\" and \"{value}\"");
+            Dekorvo.Log(SCRIPT_NAME, $"Tried to add the parameter {key} twice with the values \"{parameters[key]}\" and \"{value}\"");
     }
 
     /// <summary>Open views, the uppermost last.</summary>

@@ -67,12 +67,12 @@ public sealed class ViewNode
     public void AddParameter(string key, object? value)
     {
         if (!Parameters.TryAdd(key, value))
-            Log.Info(FlowManager.SCRIPT_NAME, $"A parameter with the key {key} already exists in the view {Key}");
+            Dekorvo.Log(FlowManager.SCRIPT_NAME, $"A parameter with the key {key} already exists in the view {Key}");
     }
 
     public void AddAction(ActionNode action)
     {
         if (!Actions.TryAdd(action.Key, action))
-            Log.Info(FlowManager.SCRIPT_NAME, $"An action with the key {action.Key} already exists in the view {Key}");
+            Dekorvo.Log(FlowManager.SCRIPT_NAME, $"An action with the key {action.Key} already exists in the view {Key}");
     }
 }

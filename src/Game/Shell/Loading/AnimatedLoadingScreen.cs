@@ -28,7 +28,7 @@ public sealed class AnimatedLoadingScreen : LoadingScreen
     {
         m_Animation = GetInChildren<LoadingAnimation>(includeInactive: true);
         if (m_Animation is null)
-            Log.Warning(FlowManager.SCRIPT_NAME, $"The loading screen '{Name}' doesn't move: there is no {nameof(LoadingAnimation)} on it or below.");
+            Dekorvo.LogWarning(FlowManager.SCRIPT_NAME, $"The loading screen '{Name}' doesn't move: there is no {nameof(LoadingAnimation)} on it or below.");
         m_AnimationTimer.m_OnDone = OnAnimationTimerDone;
     }
 

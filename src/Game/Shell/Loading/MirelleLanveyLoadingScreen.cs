@@ -37,7 +37,7 @@ public sealed class MirelleLanveyLoadingScreen : Component
     {
         if (s_Instance.Value.Exists())
         {
-            Log.Error(nameof(MirelleLanveyLoadingScreen), "--- Cannot have more than 1 instance of the loading screen!");
+            Dekorvo.LogError(nameof(MirelleLanveyLoadingScreen), "--- Cannot have more than 1 instance of the loading screen!");
             return;
         }
         s_Instance.Value = this;
