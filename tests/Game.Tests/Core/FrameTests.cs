@@ -56,6 +56,23 @@ public class FrameTests
     }
 
     [Fact]
+    public void A_call_that_cancels_its_group_can_begin_it_anew()
+    {
+        using var engine = new TestEngine();
+        int rounds = 0;
+        void Again()
+        {
+            rounds++;
+            DelayCall.CancelWithTag("blink");
+            DelayCall.BySeconds(0.5f, Again, "blink");
+        }
+        UpdateRunner.CreateInstance();
+        Again();
+        engine.Run(1.6);
+        Assert.Equal(4, rounds);
+    }
+
+    [Fact]
     public void The_games_pause_holds_what_asks_for_it()
     {
         using var engine = new TestEngine();

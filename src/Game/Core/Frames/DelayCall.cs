@@ -148,18 +148,22 @@ public static class DelayCall
         public void Tick(float delta)
         {
             m_SecondsRemaining -= delta;
-            if (m_SecondsRemaining > 0f)
+            if (m_SecondsRemaining > 0f || m_Callback is not { } callback)
                 return;
+            int id = ID;
             try
             {
-                m_Callback?.Invoke();
+                callback();
             }
             catch (Exception e)
             {
-                Dekorvo.LogError($"Unable to invoke delayed call '{m_Callback?.Method.Name}' as an exception was thrown");
+                Dekorvo.LogError($"Unable to invoke delayed call '{callback.Method.Name}' as an exception was thrown");
                 Dekorvo.LogException(e);
             }
-            Cancel();
+
+            // one that its own callback has cancelled may stand for another call by now
+            if (ID == id)
+                Cancel();
         }
     }
 }

@@ -48,17 +48,7 @@ public static partial class KorvoJson
         var keys = table.Keys.Cast<string>();
         if (sort)
             keys = keys.Order(StringComparer.InvariantCulture);
-
-        builder.Append('{');
-        string separator = "";
-        foreach (string key in keys)
-        {
-            if (!serializeMember(separator, key, table[key], builder, sort, depth))
-                return false;
-            separator = ", ";
-        }
-        builder.Append('}');
-        return true;
+        return serializeMembers(keys.Select(key => KeyValuePair.Create(key, table[key])), builder, sort, depth);
     }
 
     private static bool serializeList(List<KeyValuePair<string, object?>> pairs, StringBuilder builder, bool sort, int depth)
@@ -66,25 +56,22 @@ public static partial class KorvoJson
         // the caller's own list comes out sorted too
         if (sort)
             pairs.Sort((a, b) => StringComparer.InvariantCulture.Compare(a.Key, b.Key));
+        return serializeMembers(pairs, builder, sort, depth);
+    }
 
+    private static bool serializeMembers(IEnumerable<KeyValuePair<string, object?>> members, StringBuilder builder, bool sort, int depth)
+    {
         builder.Append('{');
         string separator = "";
-        foreach (var (key, value) in pairs)
+        foreach (var (name, value) in members)
         {
-            if (!serializeMember(separator, key, value, builder, sort, depth))
+            serializeString(name, builder.Append(separator));
+            if (!serializeValue(value, builder.Append(':'), sort, depth + 1))
                 return false;
             separator = ", ";
         }
         builder.Append('}');
         return true;
-    }
-
-    private static bool serializeMember(string separator, string key, object? value, StringBuilder builder, bool sort, int depth)
-    {
-        builder.Append(separator);
-        serializeString(key, builder);
-        builder.Append(':');
-        return serializeValue(value, builder, sort, depth + 1);
     }
 
     private static bool serializeArray(IEnumerable values, StringBuilder builder, bool sort, int depth)
@@ -118,12 +105,5 @@ public static partial class KorvoJson
         builder.Append('"');
     }
 
-    private static void serializeNumber(double number, StringBuilder builder)
-    {
-        // 15 digits read best; 17 are needed where those don't give the same number back
-        string text = number == 0 ? "0" : number.ToString("G15", CultureInfo.InvariantCulture);
-        if (double.IsFinite(number) && double.Parse(text, CultureInfo.InvariantCulture) != number)
-            text = number.ToString("G17", CultureInfo.InvariantCulture);
-        builder.Append(text);
-    }
+    private static void serializeNumber(double number, StringBuilder builder) => builder.Append(InvariantText.Of(number));
 }
