@@ -1,6 +1,5 @@
 using System.Globalization;
 using com.korvo.saving.cloud;
-using KorvoStudios.SaveManagerModule;
 
 namespace Game;
 

@@ -2,6 +2,8 @@ namespace Game;
 
 public sealed class SaveManagerSettings : ModuleSettings
 {
+    private static readonly EngineLocal<SaveManagerSettings> s_Defaults = new(() => new SaveManagerSettings());
+
     public bool AllowPushCloudValues { get; init; } = true;
 
     /// <summary>Opens the text that a save file's digest is made of. Changed, it makes all older files unreadable, as the three others do.</summary>
@@ -15,6 +17,4 @@ public sealed class SaveManagerSettings : ModuleSettings
     public string PreferenceNameSuffix { get; init; } = "Uj6Ma3RzDp8Lg5Fy";
 
     internal static SaveManagerSettings Current => FrameworkSettings.Instance?.Get<SaveManagerSettings>() ?? s_Defaults.Value;
-
-    private static readonly EngineLocal<SaveManagerSettings> s_Defaults = new(() => new SaveManagerSettings());
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Game;
 
 /// <summary>What several screens need: the picture of the stage for the album, message boxes, and traces of earlier versions.</summary>
@@ -8,7 +10,6 @@ public static class GenericFunctions
     private const string CONFIRM_BUTTON_KEY = "CONFIRM_BUTTON_MSG";
     private const string NO_INTERNET_KEY = "NO_INTERNET_POPUP_MSG";
     private const string PHOTO_RESTRICTION_KEY = "PHOTOS_RESTRICTION_TEXT";
-    private const string CLOSE_ACTION = "CLOSE";
     private const string IMAGE_NORMAL_FILENAME = "MirelleLanvey_DressUp";
     private const int MAX_RANDOM_STRING_COUNT = 10;
 
@@ -63,16 +64,17 @@ public static class GenericFunctions
         dialog.ShowDialog();
     }
 
-    public static void ShowNoInternetPopup() => ShowKorvoMessageBox(GetLocalizedText(NO_INTERNET_KEY, "")!);
+    public static void ShowNoInternetPopup() => ShowKorvoMessageBox(GetLocalizedText(NO_INTERNET_KEY, ""));
 
-    public static void ShowPhotoLibraryRestrictedPopup() => ShowKorvoMessageBox(GetLocalizedText(PHOTO_RESTRICTION_KEY, "")!);
+    public static void ShowPhotoLibraryRestrictedPopup() => ShowKorvoMessageBox(GetLocalizedText(PHOTO_RESTRICTION_KEY, ""));
 
+    [return: NotNullIfNotNull(nameof(defaultValue))]
     public static string? GetLocalizedText(string key, string? defaultValue) => LocalizedTextUtility.GetLocalizedText(key, defaultValue);
 
     public static void TriggerCloseFlowAction()
     {
         if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(CLOSE_ACTION);
+            FlowManager.Instance.TriggerAction(FlowManager.FLOW_ACTION_CLOSE);
     }
 
     /// <summary>The device is no longer busy: touches work again.</summary>

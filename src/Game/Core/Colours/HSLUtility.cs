@@ -18,8 +18,8 @@ public static class HSLUtility
         else if (overFirst < direct)
             h1 += 360f;
 
-        return new HSLColor(Between(h1, h2, t) % 360f, Between(color1.s, color2.s, t), Between(color1.l, color2.l, t),
-            Between(color1.a, color2.a, t));
+        return new HSLColor(float.Lerp(h1, h2, t) % 360f, float.Lerp(color1.s, color2.s, t), float.Lerp(color1.l, color2.l, t),
+            float.Lerp(color1.a, color2.a, t));
     }
 
     /// <summary>White when there are none.</summary>
@@ -40,6 +40,4 @@ public static class HSLUtility
         return new HSLColor(hue < 0f ? hue + 360f : hue, colors.Sum(c => c.s) / count,
             colors.Sum(c => c.l) / count, colors.Sum(c => c.a) / count);
     }
-
-    private static float Between(float from, float to, float t) => from + (to - from) * t;
 }

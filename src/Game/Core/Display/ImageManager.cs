@@ -33,10 +33,7 @@ public static class ImageManager
 
     /// <summary>Writes a PNG; a file of that name is replaced.</summary>
     public static void SaveTextureToDisk(string directory, string filename, Texture texture)
-    {
-        Directory.CreateDirectory(directory);
-        File.WriteAllBytes(Path.Combine(directory, filename), texture.ToPng());
-    }
+        => SafeFile.Write(Path.Combine(directory, filename), texture.ToPng());
 
     /// <summary>None when there is no such file, or no picture in it.</summary>
     public static Texture? LoadTextureFromDisk(string directory, string filename)

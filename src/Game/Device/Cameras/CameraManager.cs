@@ -10,17 +10,17 @@ public sealed class CameraManager : Component
     public const string GUI_CAMERA_PATH = "Prefabs/Cameras/GUICamera";
 
     private static readonly EngineLocal<CameraManager?> m_Instance = new();
-    private static readonly EngineLocal<Action?> m_OnOrthographicSizeChanged = new();
+    private static readonly EngineEvent<Action> m_OnOrthographicSizeChanged = new();
     private static readonly EngineLocal<Color> s_ClearColor = new(() => Color.Black);
 
     private readonly Dictionary<string, Camera> m_Cameras = [];
     private readonly CameraSizeCalculator m_CameraResizer = new();
     private Camera m_MainCamera = null!;
 
-    public static event Action? OnOrthograpicCameraSizeChanged
+    public static event Action OnOrthograpicCameraSizeChanged
     {
-        add => m_OnOrthographicSizeChanged.Value += value;
-        remove => m_OnOrthographicSizeChanged.Value -= value;
+        add => m_OnOrthographicSizeChanged.Add(value);
+        remove => m_OnOrthographicSizeChanged.Remove(value);
     }
 
     /// <summary>What pictures taken by cameras are cleared with.</summary>
@@ -123,7 +123,7 @@ public sealed class CameraManager : Component
         m_MainCamera.OrthographicSize = size;
         if (GUICamera is { } gui)
             gui.OrthographicSize = size;
-        m_OnOrthographicSizeChanged.Value?.Invoke();
+        m_OnOrthographicSizeChanged.Handlers?.Invoke();
     }
 
     public void SetAllCamerasEnabled(bool isEnabled, ICollection<string>? except = null)

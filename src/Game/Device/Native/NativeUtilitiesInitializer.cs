@@ -32,12 +32,11 @@ public sealed class NativeUtilitiesInitializer : ModuleInitializer<NativeUtiliti
     private static void ShowInsufficientFreeSpaceDialog(NativeUtilitiesSettings settings, Action onConfirm)
     {
         var popup = new SceneObject(nameof(NativePopupProxy)).Add<NativePopupProxy>();
-        popup.Message = GetLocalizedText(settings.StorageErrorMessageKey, settings.StorageErrorMessageKey);
-        popup.Title = GetLocalizedText(settings.StorageErrorTitleKey, settings.StorageErrorTitleKey);
-        popup.SetButton(0, GetLocalizedText(settings.StorageErrorButtonKey, settings.StorageErrorButtonKey), onConfirm);
+        popup.Message = GetText(settings.StorageErrorMessageKey);
+        popup.Title = GetText(settings.StorageErrorTitleKey);
+        popup.SetButton(0, GetText(settings.StorageErrorButtonKey), onConfirm);
         popup.Show();
     }
 
-    private static string GetLocalizedText(string key, string defaultValue)
-        => CoreServices.Get<ILocalizationService>()?.GetText(key, defaultValue) ?? defaultValue;
+    private static string GetText(string key) => LocalizedTextUtility.GetLocalizedText(key, key);
 }

@@ -12,11 +12,6 @@ public sealed class KorvoInternetReachability : SingletonComponent<KorvoInternet
     /// <summary>What the device hangs on at this moment.</summary>
     public NetworkKind NetworkReachability => Network.Kind;
 
-    /// <summary>Hears of changes only. A callback is held once, however often it is registered.</summary>
-    public void RegisterCallback(OnReacheabiltyChanged callback) => m_ReachabilityChangedEvents = m_ReachabilityChangedEvents - callback + callback;
-
-    public void UnRegisterCallback(OnReacheabiltyChanged callback) => m_ReachabilityChangedEvents -= callback;
-
     protected override void Initialize()
     {
         // who listens already would never hear of a second one
@@ -24,6 +19,11 @@ public sealed class KorvoInternetReachability : SingletonComponent<KorvoInternet
             base.Initialize();
         PluginMessages.Send(Owner.Name, nameof(InternetIsReachableCallback), Network.Kind == NetworkKind.None ? "false" : "true");
     }
+
+    /// <summary>Hears of changes only. A callback is held once, however often it is registered.</summary>
+    public void RegisterCallback(OnReacheabiltyChanged callback) => m_ReachabilityChangedEvents = m_ReachabilityChangedEvents - callback + callback;
+
+    public void UnRegisterCallback(OnReacheabiltyChanged callback) => m_ReachabilityChangedEvents -= callback;
 
     private void InternetIsReachableCallback(string isReachable)
     {

@@ -5,19 +5,6 @@ namespace Korvo.Localization.Configurations;
 /// <summary>Which locales the game is offered in, and whose texts stand in for missing ones.</summary>
 public sealed class LocalizationConfiguration : FilterableConfiguration
 {
-    public static class Keys
-    {
-        public const string DEFAULT_LOCALE = "DefaultLocale";
-        public const string SUPPORTED_LOCALES = "SupportedLocales";
-        public const string LOCALE_FALLBACKS = "LocaleFallbacks";
-        public const string CUSTOM_FALLBACKS = "CustomFallbacks";
-    }
-
-    public static class Defaults
-    {
-        public const string DEFAULT_LOCALE = "en";
-    }
-
     private readonly OverridesConfiguration m_Overrides = Create<OverridesConfiguration>();
     private Dictionary<string, string> m_LocaleFallbacks = [];
     private Dictionary<string, string> m_CustomFallbacks = [];
@@ -88,5 +75,18 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
         SupportedLocales = supportedLocales;
         m_LocaleFallbacks = OverridesConfiguration.ReadTexts(values[Keys.LOCALE_FALLBACKS]);
         m_CustomFallbacks = OverridesConfiguration.ReadTexts(values[Keys.CUSTOM_FALLBACKS]);
+    }
+
+    public static class Keys
+    {
+        public const string DEFAULT_LOCALE = "DefaultLocale";
+        public const string SUPPORTED_LOCALES = "SupportedLocales";
+        public const string LOCALE_FALLBACKS = "LocaleFallbacks";
+        public const string CUSTOM_FALLBACKS = "CustomFallbacks";
+    }
+
+    public static class Defaults
+    {
+        public const string DEFAULT_LOCALE = "en";
     }
 }

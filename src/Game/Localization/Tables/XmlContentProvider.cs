@@ -9,13 +9,6 @@ public sealed class XmlContentProvider : IContentProvider
 
     private const string FOLDER = "XML/LocalizedStrings/{0}";
 
-    public static class Tags
-    {
-        public const string LOCALIZED_STRING = "LocalizedString";
-        public const string KEY = "Key";
-        public const string VALUE = "Value";
-    }
-
     public Dictionary<string, string?> GetStrings(Locale locale, string? fileName)
         => ContentFiles.Merge(string.Format(null, FOLDER, GetKorvoLocaleID(locale)), fileName, Read);
 
@@ -38,5 +31,12 @@ public sealed class XmlContentProvider : IContentProvider
             { Language.Alpha2: LanguageCodes.ISO6391.Alpha2.ES, Region.Numeric: RegionCodes.UNM49.Numeric._419 } => "ES_LA",
             _ => locale.ID.ToUpperInvariant().Replace('-', '_'),
         };
+    }
+
+    public static class Tags
+    {
+        public const string LOCALIZED_STRING = "LocalizedString";
+        public const string KEY = "Key";
+        public const string VALUE = "Value";
     }
 }

@@ -10,8 +10,8 @@ namespace Game;
 public sealed class AudioLoader
 {
     public const string XML_PATH = "XML/Audio/AudioXML";
-    public const string VO_AUDIO_PATH = "Audio/VO/";
-    public const string SFX_AUDIO_PATH = "Audio/SFX/";
+    public const string VO_AUDIO_PATH = AudioManager.DEFAULT_VO_PATH;
+    public const string SFX_AUDIO_PATH = AudioManager.DEFAULT_SFX_PATH;
 
     private static readonly EngineLocal<AudioLoader?> s_Instance = new();
 

@@ -21,17 +21,10 @@ public class ActionUIButtonWithAudioLoader : ActionUIButton
         base.OnButtonFire();
         if (m_ButtonDownSFX is not null || m_ButtonFireSFX is not null)
             return;
+        var catalogue = AudioLoader.Instance;
         if (m_IsAudioLoadingSFX)
-        {
-            var effect = m_AudioLoaderSFXIndex < 0 ? AudioLoader.Instance.GetRandomSFX(m_AudioLoaderSFXCategory) : AudioLoader.Instance.GetSFXAt(m_AudioLoaderSFXCategory, m_AudioLoaderSFXIndex);
-            if (effect is not null)
-                AudioManager.Instance?.PlaySFX(effect);
-        }
+            AudioManager.Instance?.PlaySFX(m_AudioLoaderSFXIndex < 0 ? catalogue.GetRandomSFX(m_AudioLoaderSFXCategory) : catalogue.GetSFXAt(m_AudioLoaderSFXCategory, m_AudioLoaderSFXIndex));
         else
-        {
-            var voice = m_AudioLoaderVOIndex < 0 ? AudioLoader.Instance.GetRandomVO(m_AudioLoaderVOCategory) : AudioLoader.Instance.GetVOAt(m_AudioLoaderVOCategory, m_AudioLoaderVOIndex);
-            if (voice is not null)
-                AudioManager.Instance?.PlayVOSFX(voice);
-        }
+            AudioManager.Instance?.PlayVOSFX(m_AudioLoaderVOIndex < 0 ? catalogue.GetRandomVO(m_AudioLoaderVOCategory) : catalogue.GetVOAt(m_AudioLoaderVOCategory, m_AudioLoaderVOIndex));
     }
 }

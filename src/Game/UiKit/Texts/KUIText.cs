@@ -12,7 +12,7 @@ public sealed class KUIText : Label, IKUIElement
     public const char SPACE = ' ';
 
     public static readonly IReadOnlyList<string> CJK_LANGUAGE_CODES = ["zh", "ja", "ko"];
-    public static readonly IReadOnlyList<string> LanguagesThatDontUseSpaces = ["zh", "zh-Hant"];
+    public static readonly IReadOnlyList<string> LanguagesThatDontUseSpaces = LocalizedTextUtility.LanguagesThatDontUseSpaces;
 
     [Authored] private string m_LocalizationKey = "";
 
@@ -50,7 +50,7 @@ public sealed class KUIText : Label, IKUIElement
     private static ILocalizationService? Service => CoreServices.Get<ILocalizationService>();
 
     [return: NotNullIfNotNull(nameof(defaultValue))]
-    public static string? GetLocalizedText(string key, string? defaultValue) => Service is { } service ? service.GetText(key, defaultValue) : defaultValue;
+    public static string? GetLocalizedText(string key, string? defaultValue) => LocalizedTextUtility.GetLocalizedText(key, defaultValue);
 
     protected override void OnCreate() => Remember();
 
