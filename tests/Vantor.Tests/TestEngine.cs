@@ -5,11 +5,18 @@ internal sealed class TestEngine : IDisposable
 {
     public const double FRAME = 1.0 / 64;
 
+    /// <summary>For tests that look at the window's picture.</summary>
+    public static readonly EngineOptions FullPicture = new() { WindowSize = (Screen.Width, Screen.Height) };
+
+    // drawing would take most of the time of all others
+    private static readonly (int Width, int Height) s_SmallPicture = (Screen.Width / 8, Screen.Height / 8);
+
     private readonly ManualClock m_Clock = new();
 
     public TestEngine(EngineOptions? options = null)
     {
-        Engine = new Engine((options ?? new EngineOptions()) with { Clock = m_Clock, ConsoleLevel = LogLevel.Error + 1 });
+        options ??= new EngineOptions();
+        Engine = new Engine(options with { Clock = m_Clock, ConsoleLevel = LogLevel.Error + 1, WindowSize = options.WindowSize ?? s_SmallPicture });
         Log.Written += line => Lines.Add(line.ToString());
     }
 

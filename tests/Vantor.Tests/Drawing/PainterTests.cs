@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>What stands on the screen after a frame, by a few telling pixels.</summary>
 public sealed class PainterTests : IDisposable
 {
-    private readonly TestEngine m_Game = new();
+    private readonly TestEngine m_Game = new(TestEngine.FullPicture);
     private readonly Camera m_Camera = new SceneObject("Camera").Add(new Camera { ClearColor = Color.Blue });
 
     public void Dispose() => m_Game.Dispose();
