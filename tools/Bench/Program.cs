@@ -3,10 +3,14 @@ using System.Globalization;
 using Bench;
 using Game;
 
-if (args is ["play"])
+switch (args)
 {
-    PlayFromTheStart();
-    return;
+    case ["play"]:
+        PlayFromTheStart();
+        return;
+    case ["hour"]:
+        Hour();
+        return;
 }
 
 Console.WriteLine($"{Environment.ProcessorCount} processors, {System.Runtime.InteropServices.RuntimeInformation.OSDescription}");
@@ -122,6 +126,18 @@ static void Starting()
     waits.RemoveAt(0);
     Report("start to first picture", [.. waits.Select(w => w[0])], null);
     Report("start to playable main menu", [.. waits.Select(w => w[1])], null);
+}
+
+// What the whole program holds, however long it is played.
+static void Hour()
+{
+    using var bench = new HourBench();
+    for (int minute = 1; minute <= 60; minute++)
+    {
+        bench.PlayMinute(minute);
+        if (minute % 10 == 0)
+            Console.WriteLine($"{$"memory after {minute} minutes of play",-52}{Environment.WorkingSet >> 20,7} MB");
+    }
 }
 
 static void PlayFromTheStart()
