@@ -5,8 +5,8 @@ namespace Game;
 /// <summary>What the templates of the catalogue are made of.</summary>
 public static class ItemTemplates
 {
-    /// <summary>A card of the tray, with the room that belongs to it.</summary>
-    public static readonly Vector2 CARD_SIZE = new(116f, 120f);
+    /// <summary>A card of the tray with the room around it: small fingers often land between two.</summary>
+    public static readonly Vector2 CARD_SIZE = new(120f, 120f);
 
     /// <summary>Farther than the whole doll is deep: hair falls behind her back.</summary>
     private const float BEHIND_THE_DOLL = 5f;

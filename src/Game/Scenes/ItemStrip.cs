@@ -5,10 +5,9 @@ public static class ItemStrip
 {
     private const float WIDTH = 690f;
     private const float HEIGHT = 140f;
-    private const float BEGIN = -341f;
-    private const float END = 312f;
+    private const float BEGIN = -339f;
+    private const float END = 310f;
     private const float LEFT_END = (50f - WIDTH) / 2f;
-    private const float GAP = 4f;
 
     /// <summary>Its middle stands where the parent stands.</summary>
     public static DraggableScrollItemController Build(SceneObject parent)
@@ -29,7 +28,7 @@ public static class ItemStrip
             m_ItemContainersManager = manager,
             m_BeginClippingPoint = begin.Transform,
             m_EndClippingPoint = end.Transform,
-            m_FixedPadding = GAP,
+            m_FixedPadding = 0f,
             m_HandleTouchesOutOfBounds = false,
             IgnoreTapOnScrollingMomentum = true,
         });

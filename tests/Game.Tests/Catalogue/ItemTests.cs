@@ -33,6 +33,19 @@ public class ItemTests
     }
 
     [Fact]
+    public void No_finger_falls_between_two_things()
+    {
+        using var game = new TestGame();
+        game.Run(0.5);
+        var menu = ItemStrip.Build(new SceneObject("Tray"));
+        var content = Load(AssetsCategories.Clothes, AssetsSubCategories.Tops);
+        game.Step();
+        menu.ScrollData = content;
+        var places = menu.ItemContainers.Select(container => container.Get<BoxCollider>()!.Bounds).ToList();
+        Assert.All(places.Zip(places.Skip(1)), pair => Assert.Equal(pair.First.Max.X, pair.Second.Min.X, 0.01f));
+    }
+
+    [Fact]
     public void An_item_of_each_kind_takes_the_place_of_what_its_container_shows()
     {
         using var game = new TestGame();

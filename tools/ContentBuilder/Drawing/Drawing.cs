@@ -65,19 +65,28 @@ public sealed record Drawing(string Path, string Source, params Layer[] Layers)
         canvas.Save();
         if (IsCard)
             canvas.ClipRoundRect(card, antialias: true);
+        var drawings = new Dictionary<string, SKSvg>();
         foreach (var layer in Layers)
-            Draw(layer, canvas);
+            Draw(layer, Read(layer.Svg, drawings), canvas);
         canvas.Restore();
         if (IsCard)
             canvas.DrawRoundRect(card, s_Contour);
         using var picture = recorder.EndRecording();
+        foreach (var svg in drawings.Values)
+            svg.Dispose();
         return Paint(picture, Size, Density, IsFitted ? Fit(picture) : SKMatrix.Identity);
     }
 
-    private void Draw(Layer layer, SKCanvas canvas)
+    // Reading takes most of the time, and a small frame has the same drawing nine times.
+    private SKPicture Read(string svg, Dictionary<string, SKSvg> known)
     {
-        using var svg = new SKSvg();
-        var picture = svg.FromSvg(layer.Svg) ?? throw new ContentException(Source, $"the drawing for '{Path}' is no valid SVG.");
+        if (!known.TryGetValue(svg, out var drawing))
+            known.Add(svg, drawing = new SKSvg());
+        return drawing.Picture ?? drawing.FromSvg(svg) ?? throw new ContentException(Source, $"the drawing for '{Path}' is no valid SVG.");
+    }
+
+    private static void Draw(Layer layer, SKPicture picture, SKCanvas canvas)
+    {
         canvas.Save();
         canvas.Translate(layer.X, layer.Y);
         canvas.RotateDegrees(layer.Turn, layer.Size.Width * layer.Scale / 2, layer.Size.Height * layer.Scale / 2);
