@@ -78,7 +78,25 @@ internal sealed class MenuStage : IDisposable
 
         protected override void OnItemTouchCancel(ItemContainer container) => Note($"cancel {container.m_ItemId}");
 
-        protected override void OnScrollTouchMove(ScrollTouchController touch) => Note("scroll");
+        protected override void OnButtonDown(UIButton button)
+        {
+            base.OnButtonDown(button);
+            Note("down");
+        }
+
+        protected override void OnButtonUp(UIButton button)
+        {
+            base.OnButtonUp(button);
+            Note("up");
+        }
+
+        protected override void OnButtonFire(UIButton button) => Note("fire");
+
+        protected override void OnScrollTouchMove(ScrollTouchController touch)
+        {
+            base.OnScrollTouchMove(touch);
+            Note("scroll");
+        }
 
         protected override void OnScrollTouchEnd(ScrollTouchController touch) => Note("let go");
 

@@ -165,6 +165,50 @@ public class MenuTests
         Assert.Equal("touch E03, drag E03, cancel E03, touch E03, scroll, cancel E03, let go", stage.Events);
     }
 
+    [Fact]
+    public void A_pause_in_the_middle_of_a_pull_puts_the_thing_back()
+    {
+        using var stage = new MenuStage(12);
+        stage.Play("0+(0,0) 0>(0,40) 0>(30,200)");
+        Engine.Current.SetPaused(true);
+        Engine.Current.SetPaused(false);
+        stage.Play("0- .");
+        Assert.DoesNotContain("drop", stage.Events);
+        Assert.Equal("1 2 3 4 5 6 7 8 9 10", stage.Shown);
+        Assert.Equal(10, SceneObject.FindAll<DraggableItemContainer>().Count);
+        stage.Play("0+(0,0) 0-");
+        Assert.EndsWith("tap E03", stage.Events);
+    }
+
+    [Theory]
+    [InlineData("0+(0,0) 0-", "touch E03, down, fire, tap E03")]
+    // a finger that scrolls presses no button
+    [InlineData("0+(0,0) 0>(-60,0) 0-", "touch E03, down, up, scroll, cancel E03, let go")]
+    public void Buttons_inside_a_thing_work_while_the_menu_rests(string gesture, string events)
+    {
+        using var stage = new MenuStage(12, menu => menu.DetectButtonsInItemContainer = true);
+        var thing = stage.Menu.ScrollData!.ComponentList[2].m_ToBeDisplayed!;
+        var button = new SceneObject("Button", thing);
+        button.Add(new BoxCollider { Size = new(300f, 50f, 0f) });
+        button.Add(new UIButton());
+        stage.Menu.ResetScrollController();
+        stage.Step();
+        stage.Play(gesture);
+        Assert.Equal(events, stage.Events);
+    }
+
+    [Theory]
+    [InlineData(230f, 102f, "tap")]
+    [InlineData(307f, 205f, "cancel")]
+    public void A_long_way_of_the_finger_is_no_tap(float x, float y, string what)
+    {
+        using var stage = new MenuStage(4, menu => (menu.m_ItemContainerIsDraggable, menu.m_MoveThreshold) = (false, 0.25f));
+        foreach (var place in stage.Menu.ItemContainers)
+            place.Get<BoxCollider>()!.Size = new(2000f, 2000f, 0f);
+        stage.Play(FormattableString.Invariant($"0+(0,0) 0>({x},{y}) 0-"));
+        Assert.Contains(what, stage.Events);
+    }
+
     [Theory]
     [InlineData(ScrollItemController.eScrollBehaviour.ONESLIDE, "0+(0,0) 0>(-40,0) 0>(-70,0) . . . . . . . . 0-", 4)]
     [InlineData(ScrollItemController.eScrollBehaviour.ONESLIDE, "0+(0,0) 0>(-15,0) 0>(-20,0) . . . . . . . . 0-", 3)]
