@@ -4,8 +4,6 @@ public sealed class WildRoomTests : IDisposable
 {
     private readonly string m_Folder = Directory.CreateTempSubdirectory("game-test-").FullName;
     private readonly TestGame m_Game;
-    private readonly Random m_Random = new(3);
-    private readonly Vector2?[] m_Fingers = new Vector2?[3];
 
     public WildRoomTests()
     {
@@ -22,20 +20,15 @@ public sealed class WildRoomTests : IDisposable
     [Fact]
     public void Whatever_three_fingers_do_on_the_whole_screen_everything_still_obeys_afterwards()
     {
+        var random = new Random(3);
+        var fingers = new WildFingers(random, oftenLetGo: 4, m_Game.Press, m_Game.Move, m_Game.Release);
         for (int step = 0; step < 500; step++)
         {
-            int finger = m_Random.Next(m_Fingers.Length);
-            if (m_Fingers[finger] is not { } place)
-                Press(finger);
-            else if (m_Random.Next(4) == 0)
-                Release(finger);
-            else
-                Move(finger, place);
-            m_Game.Step(m_Random.Next(6));
+            // mostly on the tray, where most can happen; never on the house, which ends it all
+            fingers.DoSomething(new(random.Next(-384, 384), random.Next(-512, random.Next(3) == 0 ? 400 : -300)));
+            m_Game.Step(random.Next(6));
         }
-        for (int finger = 0; finger < m_Fingers.Length; finger++)
-            if (m_Fingers[finger] != null)
-                Release(finger);
+        fingers.LetGo();
         m_Game.Run(2.0);
         for (; m_Game.Has("Confirm"); m_Game.Run(1.0))
             m_Game.Tap("Confirm");
@@ -54,27 +47,5 @@ public sealed class WildRoomTests : IDisposable
     {
         m_Game.Tap(name);
         m_Game.Run(1.0);
-    }
-
-    private void Press(int finger)
-    {
-        // mostly on the tray, where most can happen; never on the house, which ends it all
-        var place = new Vector2(m_Random.Next(-384, 384), m_Random.Next(3) == 0 ? m_Random.Next(-512, 400) : m_Random.Next(-512, -300));
-        m_Fingers[finger] = place;
-        m_Game.Press(finger, place);
-    }
-
-    private void Move(int finger, Vector2 place)
-    {
-        int reach = m_Random.Next(10) == 0 ? 900 : 60;
-        place += new Vector2(m_Random.Next(-reach, reach + 1), m_Random.Next(-reach, reach + 1));
-        m_Fingers[finger] = place;
-        m_Game.Move(finger, place);
-    }
-
-    private void Release(int finger)
-    {
-        m_Fingers[finger] = null;
-        m_Game.Release(finger);
     }
 }

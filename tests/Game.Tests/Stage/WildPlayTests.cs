@@ -14,17 +14,10 @@ public class WildPlayTests
     {
         using var stage = new PlayStage();
         var random = new Random(seed);
-        var fingers = new Vector2?[3];
+        var fingers = new WildFingers(random, oftenLetGo: 12, stage.Press, stage.Move, stage.Release);
         for (int step = 0; step < 1000; step++)
         {
-            int finger = random.Next(fingers.Length);
-            if (fingers[finger] is not { } place)
-                Press(finger);
-            else if (random.Next(12) == 0)
-                Release(finger);
-            else
-                Move(finger, place);
-
+            fingers.DoSomething(new(random.Next(-384, 384), random.Next(-512, 512)));
             if (random.Next(40) == 0)
                 stage.Drop(s_Kinds[random.Next(s_Kinds.Length)], 1 + random.Next(2), random.Next(-500, 500), random.Next(-400, 600));
             else if (random.Next(40) == 0)
@@ -33,9 +26,7 @@ public class WildPlayTests
                 ScreenKeyboard.Type("あ");
             stage.Step(random.Next(3));
         }
-        for (int finger = 0; finger < fingers.Length; finger++)
-            if (fingers[finger] != null)
-                Release(finger);
+        fingers.LetGo();
         stage.Run(1.0);
 
         Assert.DoesNotContain(stage.Lines, line => line.StartsWith("Error"));
@@ -47,28 +38,6 @@ public class WildPlayTests
             // each one lies where it can be seen and taken, and follows a finger
             var box = thing.Get<MeshCollider>()!.Bounds;
             Assert.True(box.Max.X > -380f && box.Min.X < 380f && box.Min.Y is < 508f and > -353f, $"{thing.AssetNameWithIndex} lies at {box.Center}, {box.Size} in size.");
-        }
-
-        void Press(int finger)
-        {
-            var place = new Vector2(random.Next(-384, 384), random.Next(-512, 512));
-            fingers[finger] = place;
-            stage.Press(finger, place);
-        }
-
-        void Move(int finger, Vector2 place)
-        {
-            // some jump far, and out of the window
-            int reach = random.Next(10) == 0 ? 900 : 60;
-            place += new Vector2(random.Next(-reach, reach + 1), random.Next(-reach, reach + 1));
-            fingers[finger] = place;
-            stage.Move(finger, place);
-        }
-
-        void Release(int finger)
-        {
-            fingers[finger] = null;
-            stage.Release(finger);
         }
     }
 }
