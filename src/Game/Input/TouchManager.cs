@@ -74,7 +74,10 @@ public class TouchManager : SingletonComponent<TouchManager>
         {
             var touch = new TouchEvent(touches[i]);
             if (touch.phase == TouchPhase.Began && !IsInsideCameras(touch.position))
+            {
                 touch.phase = TouchPhase.Canceled;
+                m_PreviousTouchHits.Remove(touch.fingerId);
+            }
             HandleTouchEvent(modify == null ? touch : modify(touch));
         }
 
@@ -130,8 +133,8 @@ public class TouchManager : SingletonComponent<TouchManager>
             handler.CancelAllTouches();
     }
 
-    /// <summary>What lies under that finger since it last moved. The finger must have begun.</summary>
-    public List<sTouchHit> GetRaycastHitsList(int fingerId) => m_PreviousTouchHits[fingerId];
+    /// <summary>What lies under that finger since it last moved. Nothing while it has not begun, or when it began outside.</summary>
+    public IReadOnlyList<sTouchHit> GetRaycastHitsList(int fingerId) => m_PreviousTouchHits.GetValueOrDefault(fingerId) ?? [];
 
     /// <summary>While any handler is listed here, only listed ones are offered new touches.</summary>
     public void AddToAllowableTouches(TouchHandler handler)

@@ -264,7 +264,7 @@ public class ItemContainer : SubjectObserver, ITouchable
         if (TouchManager.IsInstanceNull || m_TouchableComponent == null || !IsTapping)
             return;
         foreach (var other in Touches.All)
-            if (other.FingerId != touch.fingerId && other.Phase is not (TouchPhase.Ended or TouchPhase.Canceled) && IsUnder(other.FingerId))
+            if (other.FingerId != touch.fingerId && other.Phase is TouchPhase.Moved or TouchPhase.Stationary && IsUnder(other.FingerId))
                 return;
         if (!IsUnder(touch.fingerId))
             return;

@@ -168,6 +168,17 @@ public sealed class DressUpTests : IDisposable
         Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
     }
 
+    [Theory]
+    [InlineData("0+(-207,-437) 0-/1+(-207,-437) 1-")]
+    [InlineData("1+(0,900) 0+(-207,-437) 0- 1-")]
+    public void A_tap_counts_whatever_the_other_hand_begins_meanwhile(string gesture)
+    {
+        Open("accessories");
+        m_Game.Play(gesture);
+        m_Game.Run(1.0);
+        Assert.Equal(1, OnStage);
+    }
+
     private void Open(string category)
     {
         if (AssetsSelector.Instance.IsClosed)
