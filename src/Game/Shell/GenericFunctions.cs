@@ -12,9 +12,12 @@ public static class GenericFunctions
     private const string PHOTO_RESTRICTION_KEY = "PHOTOS_RESTRICTION_TEXT";
     private const string IMAGE_NORMAL_FILENAME = "MirelleLanvey_DressUp";
     private const int MAX_RANDOM_STRING_COUNT = 10;
+    private const float UNLOAD_DELAY = 1f;
 
     /// <summary>Pictures are kept, and looked at on other screens.</summary>
     private const int PIXELS_PER_UNIT = 2;
+
+    private static readonly EngineLocal<bool> s_IsUnloadDue = new();
 
     /// <summary>Puts what the camera sees into the player's album, without the part that the tray covers.</summary>
     public static void SaveImage(Camera? pictureCamera)
@@ -80,7 +83,18 @@ public static class GenericFunctions
     /// <summary>The device is no longer busy: touches work again.</summary>
     public static void DismissLoadingScreen() => Utils.ShowSpinner(false);
 
-    public static void UnloadResources() => Resources.UnloadUnused();
+    /// <summary>A little later, once for all who have asked until then: it takes longer than all steps of a frame.</summary>
+    public static void UnloadResources()
+    {
+        if (s_IsUnloadDue.Value)
+            return;
+        s_IsUnloadDue.Value = true;
+        DelayCall.BySeconds(UNLOAD_DELAY, () =>
+        {
+            s_IsUnloadDue.Value = false;
+            Resources.UnloadUnused();
+        });
+    }
 
     /// <summary>The values were saved by an earlier generation of the game.</summary>
     public static bool IsNewBundleDetected()

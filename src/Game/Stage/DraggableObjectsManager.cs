@@ -112,7 +112,7 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
         container.Destroy();
         AudioManager.Instance?.PlayUISFX(AudioLoader.Instance.GetSFXAt("delete_sticker", 0), playOneShot: true);
         UpdateDepths();
-        Resources.UnloadUnused();
+        GenericFunctions.UnloadResources();
     }
 
     /// <summary>Empties the stage. What is just coming doesn't arrive.</summary>

@@ -78,7 +78,7 @@ public sealed class StaticObjectsManager : Component, IMessageHandler
             if (container.Transform.ChildCount > 0 && !Shows(container, data))
                 AssetLoader.Instance.LoadAsset(data);
         }
-        Resources.UnloadUnused();
+        GenericFunctions.UnloadResources();
     }
 
     /// <summary>False when there was nothing to take off.</summary>
