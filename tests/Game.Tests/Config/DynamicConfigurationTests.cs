@@ -36,7 +36,7 @@ public sealed class DynamicConfigurationTests : IDisposable
         }
     }
 
-    private static void Ship(string key, string json) => Resources.Add("Configs/" + key, () => new TextAsset(Encoding.UTF8.GetBytes(json)));
+    private static void Ship(string key, string json) => TestContent.Add("Configs/" + key, json);
 
     private static string Sign(string json, RSA key)
         => json + '\0' + Convert.ToBase64String(key.SignData(Encoding.ASCII.GetBytes(json), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1));

@@ -177,7 +177,7 @@ public class JsonTests
     {
         using var engine = new TestEngine();
         foreach (string path in new[] { "Configs/Ads_Data", "Configs/Ads_Data_GooglePlay_X" })
-            Resources.Add(path, () => new TextAsset(System.Text.Encoding.UTF8.GetBytes($$"""{"path":"{{path}}"}""")));
+            TestContent.Add(path, $$"""{"path":"{{path}}"}""");
         Resources.Add("ProjectNaming/UniqueProjectIdentifier", () => new UniqueProjectIdentifier { Identifier = "X" });
         Assert.Equal("Configs/Ads_Data", JSONFile.DefaultPathWithKey("Ads_Data", false));
         Assert.Equal("Configs/Ads_Data_GooglePlay_X", JSONFile.DefaultPathWithKey("Ads_Data", true));

@@ -88,7 +88,7 @@ public class StartupTests
         using var engine = new TestEngine();
         engine.Engine.Start(new StartList(InitializationSceneLoader.INITIALIZATION_SCENE)
         {
-            BeforeFirstScene = [GameData.Register, UpdateRunner.CreateInstance, () => Resources.Add("XML/Flow", () => new TextAsset([]))],
+            BeforeFirstScene = [GameData.Register, UpdateRunner.CreateInstance, () => TestContent.Add("XML/Flow", "")],
         });
         engine.Run(1);
         Assert.True(SceneObject.Find("StartScreen(Clone)").Exists());

@@ -62,6 +62,5 @@ public sealed class LocaleTests : IDisposable
     public void Identifiers_of_earlier_versions_are_understood(string old, string? id)
         => Assert.Equal(id, LegacyLocaleUtility.GetProperLanguageString(old));
 
-    private static void AddList(string name, string text)
-        => Resources.Add("Configs/Localization/" + name, () => new TextAsset(System.Text.Encoding.UTF8.GetBytes(text)));
+    private static void AddList(string name, string text) => TestContent.Add("Configs/Localization/" + name, text);
 }

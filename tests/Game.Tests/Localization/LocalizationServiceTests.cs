@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 
 namespace Game;
 
@@ -50,10 +49,10 @@ public sealed class LocalizationServiceTests : IDisposable
     {
         var service = Start("es-MX", () =>
         {
-            Add("XML/LocalizedStrings/ES/old", "<T><LocalizedString><Key>SPANISH</Key><Value>viejo</Value></LocalizedString></T>");
-            Add("Configs/Localization/es/new", """{"EMPTY": "", "SPANISH": "nuevo"}""");
-            Add("Configs/Localization/en/new", """{"ENGLISH": "old", "EMPTY": "full"}""");
-            Add("Configs/LocalizationOverrides", """{"en": {"ENGLISH": "new", "SPANISH": "no", "NUMBER": 1}, "es": 2}""");
+            TestContent.Add("XML/LocalizedStrings/ES/old", "<T><LocalizedString><Key>SPANISH</Key><Value>viejo</Value></LocalizedString></T>");
+            TestContent.Add("Configs/Localization/es/new", """{"EMPTY": "", "SPANISH": "nuevo"}""");
+            TestContent.Add("Configs/Localization/en/new", """{"ENGLISH": "old", "EMPTY": "full"}""");
+            TestContent.Add("Configs/LocalizationOverrides", """{"en": {"ENGLISH": "new", "SPANISH": "no", "NUMBER": 1}, "es": 2}""");
         });
         Assert.Equal(["nuevo", "new", "", "mine"], new[] { "SPANISH", "ENGLISH", "EMPTY", "NUMBER" }.Select(key => service.GetText(key, "mine")));
         Assert.Equal("いいえ", service.GetText("CANCEL_BUTTON_MSG", Locale.Parse("ja")!, null));
@@ -63,7 +62,7 @@ public sealed class LocalizationServiceTests : IDisposable
     [Fact]
     public void An_unreadable_table_leaves_the_old_language_whole()
     {
-        var service = Start("de-DE", () => Add("Configs/Localization/fr/zzz", "{"));
+        var service = Start("de-DE", () => TestContent.Add("Configs/Localization/fr/zzz", "{"));
         Assert.Throws<FormatException>(() => service.Locale = Locale.Parse("fr"));
         Assert.Equal(("de", "Nein"), (service.Locale?.ID, service.GetText("CANCEL_BUTTON_MSG", null)));
     }
@@ -71,7 +70,7 @@ public sealed class LocalizationServiceTests : IDisposable
     [Fact]
     public void Fallbacks_go_from_near_to_far_and_end()
     {
-        var service = Start("en", () => Add("Configs/Localization", """
+        var service = Start("en", () => TestContent.Add("Configs/Localization", """
             {
               "SupportedLocales": ["en", "xx", "fr"],
               "LocaleFallbacks": {"en-GB": "en-US", "en-US": "en-GB", "pt-PT": "pt-BR"},
@@ -112,6 +111,4 @@ public sealed class LocalizationServiceTests : IDisposable
         new LocalizationInitializer().Initialize();
         return CoreServices.Get<ILocalizationService>()!;
     }
-
-    private static void Add(string path, string text) => Resources.Add(path, () => new TextAsset(Encoding.UTF8.GetBytes(text)));
 }

@@ -1,4 +1,3 @@
-using System.Text;
 using System.Xml;
 
 namespace Game;
@@ -12,7 +11,7 @@ public sealed class StringTableTests : IDisposable
     [Fact]
     public void Xml_tables_lie_under_the_names_of_their_time()
     {
-        Add("XML/LocalizedStrings/ES_LA/old", """
+        TestContent.Add("XML/LocalizedStrings/ES_LA/old", """
             <Texts><Group>
               <LocalizedString><Key>A</Key><Value>one\ntwo &amp; <b>three</b></Value></LocalizedString>
               <LocalizedString><Key></Key><Value>nobody</Value></LocalizedString>
@@ -29,9 +28,9 @@ public sealed class StringTableTests : IDisposable
     [Fact]
     public void Json_tables_of_a_folder_are_merged()
     {
-        Add("Configs/Localization/sv/more", """{"A": "1", "B": "2\n3"}""");
-        Add("Configs/Localization/sv/strings", """{"A": "4"}""");
-        Add("Configs/Localization/sv/empty", "");
+        TestContent.Add("Configs/Localization/sv/more", """{"A": "1", "B": "2\n3"}""");
+        TestContent.Add("Configs/Localization/sv/strings", """{"A": "4"}""");
+        TestContent.Add("Configs/Localization/sv/empty", "");
         var provider = new JsonContentProvider();
         var swedish = Locale.Parse("sv")!;
         Assert.Equal(new Dictionary<string, string?> { ["A"] = "4", ["B"] = "2\n3" }, provider.GetStrings(swedish, null));
@@ -64,6 +63,4 @@ public sealed class StringTableTests : IDisposable
         Assert.Equal(text.Normalize() + "{0}", processor.Revert(glyphs));
         Assert.Equal(keys + "{0}", string.Concat(glyphs.Select(c => c >= HindiProcessor.OFFSET ? (char)(c - HindiProcessor.OFFSET) : c)));
     }
-
-    private static void Add(string path, string text) => Resources.Add(path, () => new TextAsset(Encoding.UTF8.GetBytes(text)));
 }

@@ -216,8 +216,7 @@ public sealed class SaveManagerTests : IDisposable
     public void The_configuration_can_force_a_value(string forced, int number, bool isOn, string? text)
     {
         using var test = new TestEngine(new EngineOptions { DataFolder = m_Folder });
-        string document = """{"SaveManagerOverrides":{"":1, "forced":""" + forced + "}}";
-        Resources.Add("Configs/SaveManager", () => new TextAsset(System.Text.Encoding.UTF8.GetBytes(document)));
+        TestContent.Add("Configs/SaveManager", """{"SaveManagerOverrides":{"":1, "forced":""" + forced + "}}");
         var store = SaveManager.Instance;
         store.Save("forced", 3);
         Assert.Equal((number, isOn, text), (store.Load("forced", 0), store.Load("forced", false), store.Load("forced", "")));

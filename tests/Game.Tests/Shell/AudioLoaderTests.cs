@@ -16,7 +16,7 @@ public class AudioLoaderTests
     public void Clips_are_found_by_category_and_voices_follow_the_language()
     {
         using var engine = new TestEngine();
-        Resources.Add(AudioLoader.XML_PATH, () => new TextAsset(System.Text.Encoding.UTF8.GetBytes(CATALOGUE)));
+        TestContent.Add(AudioLoader.XML_PATH, CATALOGUE);
         foreach (string path in new[] { "Audio/SFX/one", "Audio/SFX/three", "Audio/VO/en/hello", "Audio/VO/en/bye", "Audio/VO/fr/hello" })
             Register(path);
         var loader = AudioLoader.Instance;
@@ -50,7 +50,7 @@ public class AudioLoaderTests
     {
         using var engine = new TestEngine(new EngineOptions { ContentFolder = "no content" });
         if (catalogue is not null)
-            Resources.Add(AudioLoader.XML_PATH, () => new TextAsset(System.Text.Encoding.UTF8.GetBytes(catalogue)));
+            TestContent.Add(AudioLoader.XML_PATH, catalogue);
         Assert.Null(AudioLoader.Instance.GetRandomSFX("button_sound"));
         Assert.Null(AudioLoader.Instance.GetVOAt("mainmenu/prompt", 0));
         Assert.Single(engine.Lines, line => line.Contains("Can't load xml sound file"));

@@ -1,20 +1,23 @@
 namespace Game;
 
-public class GameManagerTests
+public sealed class GameManagerTests : IDisposable
 {
+    private readonly string m_Folder = Directory.CreateTempSubdirectory("game-test-").FullName;
+
+    public void Dispose() => Directory.Delete(m_Folder, recursive: true);
+
     [Theory]
     [InlineData(14, "fr")]
     [InlineData(62, "en")]
     [InlineData(50, "en")]
     public void A_language_chosen_in_an_earlier_version_is_taken_over(int saved, string expected)
     {
-        string folder = Directory.CreateTempSubdirectory().FullName;
-        using (var before = new TestGame(folder))
+        using (var before = new TestGame(m_Folder))
         {
             before.Run(0.3);
             SaveManager.Instance.Save("LOCALIZATION_LANGUAGE", saved);
         }
-        using var game = new TestGame(folder);
+        using var game = new TestGame(m_Folder);
         game.Run(0.3);
         Assert.Equal(expected, CoreServices.Get<ILocalizationService>()!.Locale!.ID);
         Assert.Equal(2, SaveManager.Instance.Load("appBundleMajorVersion", 0));
