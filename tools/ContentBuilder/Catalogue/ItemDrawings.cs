@@ -29,9 +29,10 @@ public sealed class ItemDrawings
 
     public Catalogue Catalogue { get; }
 
+    /// <summary>The largest first: at the end all others would wait for one of them.</summary>
     public IEnumerable<Sheet> Sheets() =>
-        Catalogue.Items.SelectMany(Artwork).Select(drawing => new Sheet(drawing.Path, drawing))
-            .Concat(Catalogue.Items.GroupBy(i => i.SubCategory).Select(menu => new Sheet($"Art/Icons/{menu.Key}", [.. menu.Select(Icon)])));
+        Catalogue.Items.GroupBy(i => i.SubCategory).Select(menu => new Sheet($"Art/Icons/{menu.Key}", [.. menu.Select(Icon)]))
+            .Concat(Catalogue.Items.SelectMany(Artwork).Select(drawing => new Sheet(drawing.Path, drawing)));
 
     /// <summary>The layers of these items, back to front: the doll, if her character is among them, or the clothes alone.</summary>
     public IEnumerable<Layer> Doll(IEnumerable<string> items, string source)
