@@ -55,7 +55,7 @@ public sealed class Canvas : Renderer
         return Find(Owner, camera.ScreenToWorld(new(pixel, 0f)), Owner.Parent is { } parent && !CanHit(parent));
     }
 
-    /// <summary>Once a frame: areas follow their parents, fades go on. The structure is another number when objects have come, gone or changed places.</summary>
+    /// <summary>Areas follow their parents. The structure is another number when objects have come, gone or changed places.</summary>
     internal void Refresh(ref int structure)
     {
         if (Mode == CanvasMode.Camera && View is { } camera)
@@ -73,15 +73,7 @@ public sealed class Canvas : Renderer
         if (!thing.IsLive)
             return;
         structure = structure * 31 + RuntimeHelpers.GetHashCode(thing);
-        Rect area = default;
-        var components = thing.Components;
-        for (int i = 0; i < components.Count; i++)
-        {
-            if (components[i] is Rectangle rectangle)
-                area = rectangle.Refresh(parent);
-            else if (components[i] is Graphic graphic)
-                graphic.StepFade();
-        }
+        var area = thing.Get<Rectangle>()?.Refresh(parent) ?? default;
         foreach (var child in thing.Transform.Children)
             Refresh(child.Owner, area, ref structure);
     }

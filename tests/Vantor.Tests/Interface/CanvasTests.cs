@@ -25,6 +25,9 @@ public sealed class CanvasTests : IDisposable
         blue.Owner.Add(new CanvasGroup { Alpha = 0f });
         red.CrossFade(Color.Black, 1f);
         m_Game.Step(33);
+        // asking for sizes early hurries nothing
+        for (int i = 0; i < 10; i++)
+            InterfaceLayout.UpdateNow();
         Assert.Equal([Color.Green], Colors((140, 0)));
         Assert.Equal(0.5f, Colors((0, 0))[0].R, 0.02f);
         red.CrossFade(Color.White, 0f);

@@ -87,6 +87,22 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(40f, list.Rectangle.Height);
     }
 
+    [Fact]
+    public void A_part_that_fails_does_not_stop_the_others()
+    {
+        var canvas = MakeCanvas();
+        new SceneObject("Failing", canvas).Add<Failing>();
+        var list = new SceneObject("List", canvas).Add(new ColumnLayout());
+        list.Owner.Add(new ContentFitter { FitsHeight = true });
+        var element = new SceneObject("Element", list.Owner).Add(new LayoutElement { PreferredHeight = 50f });
+        m_Game.Step();
+        Assert.Equal(50f, list.Rectangle.Height);
+        element.PreferredHeight = 80f;
+        m_Game.Step();
+        Assert.Equal(80f, list.Rectangle.Height);
+        Assert.Contains("'Failing'", m_Game.Lines[0], StringComparison.Ordinal);
+    }
+
     private static SceneObject MakeCanvas() => new SceneObject("Canvas").Add<Canvas>().Owner;
 
     private static LayoutGroup GroupOf(string words)
@@ -118,6 +134,13 @@ public sealed class LayoutTests : IDisposable
         {
             MinWidth = text.EndsWith('-') ? size[0] / 2f : size[0], PreferredWidth = size[0], PreferredHeight = size[1], FlexibleWidth = text.EndsWith('+') ? 1f : -1f,
         });
+    }
+
+    private sealed class Failing : InterfacePart, ILayoutController
+    {
+        public void SetLayoutHorizontal() => throw new InvalidOperationException("no idea");
+
+        public void SetLayoutVertical() { }
     }
 
     private sealed class Listener : ICanvasElement

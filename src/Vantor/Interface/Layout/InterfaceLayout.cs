@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// The layout pass, once a frame after all steps: areas follow their parents, fades go on, and when anything has changed, widths
-/// are asked from the leaves up and set from the root down, then heights.
+/// The layout pass, once a frame after all steps: areas follow their parents, and when anything has changed, widths are
+/// asked from the leaves up and set from the root down, then heights.
 /// </summary>
 public static class InterfaceLayout
 {
@@ -30,8 +30,8 @@ public static class InterfaceLayout
             return;
         state.IsRunning = true;
         int structure = 17;
-        foreach (var canvas in state.Canvases)
-            canvas.Refresh(ref structure);
+        for (int i = 0; i < state.Canvases.Count; i++)
+            state.Canvases[i].Refresh(ref structure);
         if (state.IsStale || structure != state.Structure)
         {
             (state.IsStale, state.Structure) = (false, structure);
@@ -106,13 +106,13 @@ public static class InterfaceLayout
 
     private static void Lay(Rectangle area)
     {
-        Ask(area.Owner, static e => e.CalculateLayoutInputHorizontal());
-        Set(area.Owner, static c => c.SetLayoutHorizontal());
-        Ask(area.Owner, static e => e.CalculateLayoutInputVertical());
-        Set(area.Owner, static c => c.SetLayoutVertical());
+        Ask(area.Owner, static c => ((ILayoutElement)c).CalculateLayoutInputHorizontal());
+        Set(area.Owner, static c => ((ILayoutController)c).SetLayoutHorizontal());
+        Ask(area.Owner, static c => ((ILayoutElement)c).CalculateLayoutInputVertical());
+        Set(area.Owner, static c => ((ILayoutController)c).SetLayoutVertical());
     }
 
-    private static void Ask(SceneObject thing, Action<ILayoutElement> question)
+    private static void Ask(SceneObject thing, Action<Component> question)
     {
         foreach (var child in thing.Transform.Children)
         {
@@ -122,24 +122,24 @@ public static class InterfaceLayout
         var components = thing.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i].Enabled && components[i] is ILayoutElement element)
-                question(element);
+            if (components[i] is ILayoutElement && components[i].Enabled)
+                Engine.Guard(components[i], question);
         }
     }
 
-    private static void Set(SceneObject thing, Action<ILayoutController> order)
+    private static void Set(SceneObject thing, Action<Component> order)
     {
         var components = thing.Components;
         // whoever sizes the object itself comes before who divides it among the children
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i].Enabled && components[i] is ILayoutController controller and not LayoutGroup)
-                order(controller);
+            if (components[i] is ILayoutController and not LayoutGroup && components[i].Enabled)
+                Engine.Guard(components[i], order);
         }
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i].Enabled && components[i] is LayoutGroup group)
-                order(group);
+            if (components[i] is LayoutGroup { Enabled: true })
+                Engine.Guard(components[i], order);
         }
         foreach (var child in thing.Transform.Children)
         {
