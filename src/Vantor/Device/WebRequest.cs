@@ -20,11 +20,6 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     private bool m_IsSent;
 
     public static WebRequest Get(string address) => new("GET", address);
-    public static WebRequest Put(string address, byte[] body) => new("PUT", address, body);
-    public static WebRequest Post(string address, byte[] body) => new("POST", address, body);
-
-    public string Method => method;
-    public string Address => address;
 
     /// <summary>Sent along, "Content-Type" included.</summary>
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
@@ -122,8 +117,9 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
         {
             return new(status, [], null, $"No complete answer within {TimeoutSeconds} seconds.");
         }
-        catch (Exception e) when (e is HttpRequestException or IOException or UriFormatException or NotSupportedException or InvalidOperationException or FormatException)
+        catch (Exception e)
         {
+            // whatever it was: somebody waits for the end of this request
             return new(status, [], null, e.InnerException is null ? e.Message : $"{e.Message} {e.InnerException.Message}");
         }
         finally

@@ -84,6 +84,16 @@ public sealed class WebRequestTests : IDisposable
         Assert.True(request is { IsNetworkError: true, IsHttpError: false, Status: 0, Error.Length: > 0 });
     }
 
+    [Fact]
+    public void An_answer_that_cannot_be_unpacked_ends_the_request()
+    {
+        using var test = new TestEngine();
+        var request = WebRequest.Get(m_Address + "garbled");
+        request.Send();
+        Wait(test, request);
+        Assert.True(request is { IsNetworkError: true, Status: 200, Error.Length: > 0 });
+    }
+
     private static void Wait(TestEngine test, WebRequest request)
         => Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); test.Step(); return request.IsDone; }, 20_000));
 
@@ -104,6 +114,12 @@ public sealed class WebRequestTests : IDisposable
             await response.OutputStream.FlushAsync();
             await m_Release.Task;
             await response.OutputStream.WriteAsync("last!"u8.ToArray());
+            return;
+        }
+        if (context.Request.Url.AbsolutePath == "/garbled")
+        {
+            response.AddHeader("Content-Encoding", "gzip");
+            await response.OutputStream.WriteAsync("this is no gzip"u8.ToArray());
             return;
         }
         string body = await new StreamReader(context.Request.InputStream).ReadToEndAsync();
