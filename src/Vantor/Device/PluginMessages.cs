@@ -3,15 +3,13 @@ using System.Reflection;
 namespace Vantor;
 
 /// <summary>
-/// How the device answers: by a text to a named method of a named scene object. Plug-ins may send from any thread that the game has started;
-/// the method runs on the main thread at the start of a later frame, never inside the call that asked.
+/// How the device answers: by a text to a named method of a named scene object. Plug-ins may send from any thread that the
+/// game has started; the method runs on the main thread at the start of a later frame, never inside the call that asked.
 /// </summary>
 public static class PluginMessages
 {
     public static void Send(string objectName, string method, string text)
         => MainThread.Current.Post(() => Deliver(objectName, method, text));
-
-    internal static void Deliver() => MainThread.Current.Deliver();
 
     private static void Deliver(string objectName, string methodName, string text)
     {

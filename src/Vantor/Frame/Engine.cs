@@ -111,7 +111,7 @@ public sealed class Engine : IDisposable
         }
         Frame.Advance();
         Touches.BeginFrame();
-        PluginMessages.Deliver();
+        MainThread.Current.Deliver();
         Scenes.Step();
 
         Steps.Start();

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Vantor;
 
 /// <summary>Where the answers of other threads wait for the next frame.</summary>
-public sealed class MainThread
+internal sealed class MainThread
 {
     private static readonly EngineLocal<MainThread> s_Current = new(() => new MainThread());
 
@@ -15,7 +15,7 @@ public sealed class MainThread
     /// <summary>Runs the work at the start of a later frame. From any thread.</summary>
     public void Post(Action work) => m_Waiting.Enqueue(work);
 
-    internal void Deliver()
+    public void Deliver()
     {
         // what the work itself posts belongs to the next frame
         for (int left = m_Waiting.Count; left > 0 && m_Waiting.TryDequeue(out var work); left--)
