@@ -170,14 +170,6 @@ public sealed class Texture : Asset
         });
     }
 
-    /// <param name="quality">0 to 100.</param>
-    public byte[] ToJpeg(int quality = 90)
-    {
-        using var pixels = Readable().PeekPixels();
-        using var jpeg = pixels.Encode(new SKJpegEncoderOptions(quality));
-        return jpeg!.ToArray();
-    }
-
     /// <summary>A canvas over the pixels. Ask anew for each drawing, so that it will show.</summary>
     internal SKCanvas BeginDrawing()
     {

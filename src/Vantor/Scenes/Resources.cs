@@ -39,7 +39,7 @@ public interface IResourceSource
 internal sealed class ResourceStore
 {
     private readonly Dictionary<string, List<(Type Type, Func<Asset> Make)>> m_Registered = [];
-    private readonly Dictionary<(string, Type), object> m_Loaded = [];
+    private readonly Dictionary<(string, Type), Asset> m_Loaded = [];
 
     public ResourceStore(string contentFolder)
         => Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder), new PictureFiles(contentFolder)];
@@ -57,8 +57,7 @@ internal sealed class ResourceStore
 
     public Asset? Load(string path, Type type)
     {
-        if (m_Loaded.TryGetValue((path, type), out var known)
-            && (known as Asset ?? (known as WeakReference<Asset>)?.Target()) is { } loaded && loaded.Exists())
+        if (m_Loaded.TryGetValue((path, type), out var loaded) && loaded.Exists())
             return loaded;
 
         if (!IsSafe(path))
@@ -83,18 +82,13 @@ internal sealed class ResourceStore
     public void UnloadUnused()
     {
         // what code registered may hold changed values and stays; files can be read again
-        foreach (var (key, value) in m_Loaded.ToArray())
-            if (value is Asset asset and not (SettingsAsset or Template))
-                m_Loaded[key] = new WeakReference<Asset>(asset);
+        var files = m_Loaded.Where(l => l.Value is not (SettingsAsset or Template)).Select(l => (l.Key, new WeakReference<Asset>(l.Value))).ToList();
+        foreach (var (key, _) in files)
+            m_Loaded.Remove(key);
         GC.Collect();
-        foreach (var (key, value) in m_Loaded.ToArray())
-            if (value is WeakReference<Asset> weak)
-            {
-                if (weak.Target() is { } asset)
-                    m_Loaded[key] = asset;
-                else
-                    m_Loaded.Remove(key);
-            }
+        foreach (var (key, file) in files)
+            if (file.TryGetTarget(out var held))
+                m_Loaded.Add(key, held);
     }
 
     private Asset? Make(string path, Type type)
@@ -104,7 +98,7 @@ internal sealed class ResourceStore
                 if (type.IsAssignableFrom(registered) || registered.IsAssignableFrom(type))
                 {
                     // the same instance under whatever type it is asked for
-                    var asset = m_Loaded.GetValueOrDefault((path, registered)) as Asset;
+                    var asset = m_Loaded.GetValueOrDefault((path, registered));
                     if (!asset.Exists())
                     {
                         asset = make();
@@ -121,11 +115,6 @@ internal sealed class ResourceStore
 
     public static bool IsSafe(string path)
         => path.Length > 0 && !path.Contains('\\') && !path.Contains(':') && path[0] != '/' && !path.Split('/').Contains("..");
-}
-
-internal static class WeakReferences
-{
-    public static Asset? Target(this WeakReference<Asset> weak) => weak.TryGetTarget(out var asset) ? asset : null;
 }
 
 /// <summary>Texts and data of the content folder.</summary>

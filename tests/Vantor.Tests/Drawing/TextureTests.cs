@@ -1,3 +1,6 @@
+using System.Runtime.CompilerServices;
+using SkiaSharp;
+
 namespace Vantor;
 
 public sealed class TextureTests
@@ -29,7 +32,8 @@ public sealed class TextureTests
         var small = texture.Resized(20, 10);
         Assert.Equal((Color.Red, Color.Clear), (small.GetPixel(5, 5), small.GetPixel(15, 5)));
 
-        var jpeg = Texture.FromEncoded(texture.Resized(800, 400).ToJpeg())!;
+        using var encoded = texture.Resized(800, 400).Image.Encode(SKEncodedImageFormat.Jpeg, 90);
+        var jpeg = Texture.FromEncoded(encoded.ToArray())!;
         Assert.Equal(new Vector2(800f, 400f), jpeg.Size);
         Assert.True(jpeg.GetPixel(100, 200) is { R: > 0.95f, G: < 0.05f });
     }
@@ -58,6 +62,21 @@ public sealed class TextureTests
         Assert.True(dropped.Count(texture => texture.IsAlive) < 125, "0.8 GB of dropped pictures pile up");
     }
 
+    [Fact]
+    public void Content_that_nobody_holds_can_be_let_go()
+    {
+        using var game = new TestEngine();
+        var held = Resources.Load<Sprite>("Art/UI/Buttons/home-up")!;
+        var dropped = Load();
+        Resources.UnloadUnused();
+        Assert.False(dropped.IsAlive);
+        Assert.Same(held, Resources.Load<Sprite>("Art/UI/Buttons/home-up"));
+
+        // else the test itself would hold it
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Load() => new(Resources.Load<Sprite>("Art/UI/dressing-room"));
+    }
+
     [Theory]
     [InlineData(768, 1024, 1)]
     [InlineData(1000, 1100, 2)]
@@ -67,7 +86,7 @@ public sealed class TextureTests
         using var game = new TestEngine(new EngineOptions { WindowSize = (width, height) });
         var atlas = Resources.Load<SpriteAtlas>("Art/UI/Buttons")!;
         var sprite = Resources.Load<Sprite>("Art/UI/Buttons/home-up")!;
-        Assert.Same(sprite, atlas.Sprites[atlas.IndexOf("home-up")]);
+        Assert.Same(sprite, atlas.Sprites.Single(s => s.Name == "home-up"));
         Assert.Same(sprite.Texture, Resources.Load<Material>("Art/UI/Buttons")!.MainTexture);
         Assert.Null(Resources.Load<Sprite>("Art/UI/Buttons/nothing"));
         Assert.Equal(sprite.Texture.Width * density, sprite.Texture.Image.Width);
