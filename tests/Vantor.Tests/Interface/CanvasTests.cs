@@ -2,7 +2,7 @@ namespace Vantor;
 
 public sealed class CanvasTests : IDisposable
 {
-    private readonly TestEngine m_Game = new(TestEngine.FullPicture with { ContentFolder = TestFonts.Content });
+    private readonly TestEngine m_Game = new(TestEngine.FullPicture);
     private readonly SceneObject m_Canvas;
 
     public CanvasTests()

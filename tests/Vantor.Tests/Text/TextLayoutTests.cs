@@ -4,7 +4,7 @@ namespace Vantor;
 
 public class TextLayoutTests
 {
-    private readonly Font m_Font = TestFonts.Load();
+    private readonly Font m_Font = (Font)new FontFiles(new EngineOptions().FindContent()).Load("Fonts/ComfortaaBold", typeof(Font))!;
 
     [Theory]
     [InlineData("AVATAR To", " fly, ffi")]

@@ -4,7 +4,7 @@ namespace Vantor;
 
 public sealed class TextMeshTests : IDisposable
 {
-    private readonly TestEngine m_Game = new(TestEngine.FullPicture with { ContentFolder = TestFonts.Content });
+    private readonly TestEngine m_Game = new(TestEngine.FullPicture);
 
     public void Dispose() => m_Game.Dispose();
 
