@@ -53,7 +53,7 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     public long ReceivedBytes => Interlocked.Read(ref m_ReceivedBytes);
 
     /// <summary>From 0 to 1; stays 0 until the end when the server doesn't tell the length.</summary>
-    public override float Progress
+    public float Progress
     {
         get
         {

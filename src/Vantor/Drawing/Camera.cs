@@ -76,8 +76,6 @@ public sealed class Camera : Component
         }
     }
 
-    public void ResetAspect() => m_Aspect = 0f;
-
     /// <summary>Draws once, now, into <see cref="TargetTexture"/>; also while the camera is switched off.</summary>
     public void Render()
         => Painter.DrawOnce(this, TargetTexture ?? throw new InvalidOperationException($"Camera '{Name}' has no texture to draw into: set TargetTexture first."));

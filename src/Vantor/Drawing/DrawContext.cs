@@ -3,14 +3,10 @@ using SkiaSharp;
 namespace Vantor;
 
 /// <summary>One camera's drawing onto one surface. Each drawing sets its own matrix, so none has to be put back.</summary>
+/// <param name="view">From the world to the surface's pixels, which count from the top left.</param>
 internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes brushes)
 {
     public SKCanvas Canvas => canvas;
-
-    /// <summary>From the world to the surface's pixels, which count from the top left.</summary>
-    public Matrix3x2 View => view;
-
-    public Brushes Brushes => brushes;
 
     /// <summary>
     /// Lets the canvas stand where an object stands: its unit is the object's unit. On a canvas y runs down, so

@@ -55,8 +55,6 @@ public sealed class Material : Asset
 
     public void SetFloat(string name, float value) => m_Floats[name] = value;
 
-    public Color GetColor(string name) => name == COLOR ? Color : m_Colors.GetValueOrDefault(name);
-
     public void SetColor(string name, Color value)
     {
         if (name == COLOR)

@@ -15,6 +15,4 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     /// <summary>Left and lower edge belong to it, right and upper edge don't.</summary>
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
-
-    public bool Overlaps(Rect other) => other.X < Right && other.Right > X && other.Y < Top && other.Top > Y;
 }

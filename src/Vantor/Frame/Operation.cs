@@ -7,9 +7,6 @@ public abstract class Operation
 
     public bool IsDone { get; private set; }
 
-    /// <summary>0 to 1.</summary>
-    public virtual float Progress => IsDone ? 1f : 0f;
-
     /// <summary>Raised once on the main thread; at once when it is done already.</summary>
     public event Action Completed
     {
@@ -37,11 +34,5 @@ public abstract class Operation
 /// <summary>An operation that its owner ends.</summary>
 public sealed class PendingOperation : Operation
 {
-    private float m_Progress;
-
-    public override float Progress => IsDone ? 1f : m_Progress;
-
-    public void Report(float progress) => m_Progress = progress;
-
     public void Finish() => Complete();
 }

@@ -90,7 +90,7 @@ public sealed class Routine : Operation
                 other.Completed += GoOn;
                 return false;
             case Wait.Span span:
-                ReadyTime = span.Length + (span.IsReal ? m_Runner.Time.UnscaledNow : m_Runner.Time.Now);
+                ReadyTime = m_Runner.Time.Now + span.Seconds;
                 break;
         }
         WaitsFor = wait;
@@ -184,7 +184,7 @@ internal sealed class RoutineRunner(FrameTime time)
 
     private bool IsReady(Routine routine) => routine.WaitsFor switch
     {
-        Wait.Span span => (span.IsReal ? time.UnscaledNow : time.Now) >= routine.ReadyTime - 1e-6 && time.Count >= routine.ReadyFrame,
+        Wait.Span => time.Now >= routine.ReadyTime - 1e-6 && time.Count >= routine.ReadyFrame,
         Operation operation => operation.IsDone,
         _ => time.Count >= routine.ReadyFrame,
     };

@@ -7,10 +7,7 @@ public static class Wait
     public static readonly object EndOfFrame = new();
 
     /// <summary>Scaled seconds: stands still with the game's time.</summary>
-    public static object Seconds(float seconds) => new Span(seconds, IsReal: false);
+    public static object Seconds(float seconds) => new Span(seconds);
 
-    /// <summary>Seconds that ignore the time scale.</summary>
-    public static object RealSeconds(float seconds) => new Span(seconds, IsReal: true);
-
-    internal sealed record Span(float Length, bool IsReal);
+    internal sealed record Span(float Seconds);
 }

@@ -34,13 +34,6 @@ public class Image : Graphic, ILayoutElement
 
     public void CalculateLayoutInputVertical() { }
 
-    /// <summary>Takes the size of the sprite.</summary>
-    public void SetNativeSize()
-    {
-        if (Sprite.Exists())
-            Rectangle.Size = Sprite.Size;
-    }
-
     internal override void Draw(in DrawContext context, Color tint)
     {
         var color = Color * Tint * tint;

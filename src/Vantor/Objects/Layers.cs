@@ -9,8 +9,6 @@ public static class Layers
 
     public static void Name(int layer, string name) => s_Names.Value[layer] = name;
 
-    public static string NameOf(int layer) => s_Names.Value[layer];
-
     /// <summary>-1 when no layer has that name.</summary>
     public static int Find(string name) => name.Length == 0 ? -1 : Array.IndexOf(s_Names.Value, name);
 

@@ -145,25 +145,11 @@ public sealed class Transform
         }
     }
 
-    /// <summary>The outermost object above, or this one.</summary>
-    public Transform Root => Parent == null ? this : Parent.Root;
-
     private List<Transform> Siblings => Parent != null ? Parent.m_Children : Owner.Scene.Roots;
 
     private bool IsFlat => m_Angles.X == 0f && m_Angles.Y == 0f && (Parent == null || Parent.IsFlat);
 
     public Transform GetChild(int index) => m_Children[index];
-
-    /// <summary>The first child of that name; "a/b" goes deeper. Inactive ones count.</summary>
-    public Transform? FindChild(string path)
-    {
-        int slash = path.IndexOf('/');
-        string name = slash < 0 ? path : path[..slash];
-        foreach (var child in m_Children)
-            if (child.Owner.Name == name)
-                return slash < 0 ? child : child.FindChild(path[(slash + 1)..]);
-        return null;
-    }
 
     public bool IsChildOf(Transform other) => this == other || (Parent != null && Parent.IsChildOf(other));
 

@@ -7,11 +7,7 @@ public sealed class Scene
 
     public string Name { get; }
 
-    public bool IsLoaded { get; internal set; }
-
     /// <summary>The outermost objects, in order.</summary>
-    public IEnumerable<SceneObject> RootObjects => Roots.Select(r => r.Owner);
-
     internal List<Transform> Roots { get; } = [];
 
     /// <summary>Its objects run.</summary>

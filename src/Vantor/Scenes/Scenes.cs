@@ -10,14 +10,6 @@ public static class Scenes
         set => Engine.Current.Scenes.Active = value;
     }
 
-    public static IEnumerable<Scene> Loaded => Engine.Current.Scenes.Loaded;
-
-    public static event Action<Scene>? WasLoaded
-    {
-        add => Engine.Current.Scenes.WasLoaded += value;
-        remove => Engine.Current.Scenes.WasLoaded -= value;
-    }
-
     public static void Register(string name, Func<ISceneLayout> layout) => Engine.Current.Scenes.Register(name, layout);
 
     public static bool IsRegistered(string name) => Engine.Current.Scenes.IsRegistered(name);
@@ -37,7 +29,7 @@ internal sealed class SceneStore
     private readonly Dictionary<string, Func<ISceneLayout>> m_Layouts = [];
 
     // takes the objects that are made while no scene is loaded
-    private readonly Scene m_Nameless = new("") { IsLoaded = true, IsLive = true };
+    private readonly Scene m_Nameless = new("") { IsLive = true };
     private readonly Queue<(Action Work, PendingOperation Done)> m_Pending = new();
 
     public SceneStore(Engine engine)
@@ -48,10 +40,8 @@ internal sealed class SceneStore
         Live.Add(m_Nameless);
     }
 
-    public event Action<Scene>? WasLoaded;
-
     /// <summary>Objects that outlive scene changes.</summary>
-    public Scene Kept { get; } = new("Kept") { IsLoaded = true, IsLive = true };
+    public Scene Kept { get; } = new("Kept") { IsLive = true };
 
     public Scene Limbo { get; } = new("Limbo") { IsLimbo = true };
 
@@ -80,7 +70,6 @@ internal sealed class SceneStore
         if (Active == scene)
             Active = Loaded.FirstOrDefault(s => s != scene) ?? m_Nameless;
         scene.Clear();
-        scene.IsLoaded = false;
         Live.Remove(scene);
     });
 
@@ -134,12 +123,10 @@ internal sealed class SceneStore
         var scene = new Scene(name);
         using (m_Engine.BuildIn(scene))
             layout.Build();
-        scene.IsLoaded = true;
         Live.Add(scene);
         if (Active == m_Nameless)
             Active = scene;
         scene.GoLive();
-        WasLoaded.Tell(scene);
     }
 
     private PendingOperation Add(Action work)

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Vantor;
 
 /// <summary>One font file. Lengths are in ems: times the size of the letters.</summary>
-internal sealed class FontFace(string file) : IDisposable
+internal sealed class FontFace(string file)
 {
     // Without kerning and optional ligatures the widths of parts add up to the width of the whole.
     private static readonly Feature[] s_Features =
@@ -74,12 +74,6 @@ internal sealed class FontFace(string file) : IDisposable
             glyphs.Add(new Glyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster,
                 places[i].XAdvance * unit, places[i].XOffset * unit, -places[i].YOffset * unit));
         }
-    }
-
-    public void Dispose()
-    {
-        m_Shaper?.Dispose();
-        m_Typeface?.Dispose();
     }
 }
 

@@ -36,6 +36,6 @@ public class NamedPictureTests
         using (engine.BuildIn(engine.Scenes.Limbo))
             foreach (var layout in engine.Scenes.Layouts.Values)
                 layout().Build();
-        return engine.Scenes.Limbo.RootObjects;
+        return engine.Scenes.Limbo.Roots.Select(root => root.Owner);
     }
 }
