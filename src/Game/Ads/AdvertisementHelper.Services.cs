@@ -101,7 +101,7 @@ public static partial class AdvertisementHelper
         state.IsStarted = state.IsAnswered = state.IsReady = false;
         FinishShow(null);
         state.LocationPrefix = "";
-        s_AdvertisementsReady.Remove(s_AdvertisementsReady.Handlers);
+        s_AdvertisementsReady.Clear();
         state.Configuration?.Destroy();
         state.Configuration = null;
     }

@@ -14,13 +14,15 @@ public sealed class AssetLoader : Component
     public const string SUBCATEGORIESBUTTONS_PREFABS_PATH = "Prefabs/MirelleLanvey/SubCategoriesButtons/";
     public const string SUBCATEGORIES_PREFIX_NAME = "Assets_SubCategoriesButtons_";
 
-    private const string ARTWORK_PREFIX_NAME = "Res_";
+    /// <summary>Stands before an item's name in that of its artwork.</summary>
+    public const string ARTWORK_PREFIX_NAME = "Res_";
+
     private const string EMPTY_NAME = "Empty";
     private const int INDEX_LENGTH = 3;
 
     private static readonly EngineLocal<AssetLoader?> s_Instance = new();
-    private static readonly EngineLocal<Action<sAssetCallbackData>?> s_AssetLoadedSuccess = new();
-    private static readonly EngineLocal<Action<sAssetCallbackData>?> s_AssetLoadedFailed = new();
+    private static readonly EngineEvent<Action<sAssetCallbackData>> s_AssetLoadedSuccess = new();
+    private static readonly EngineEvent<Action<sAssetCallbackData>> s_AssetLoadedFailed = new();
 
     private readonly Dictionary<string, sAssetToLoadData> m_AssetToLoadData = [];
     private eStates m_State = eStates.IDLE;
@@ -32,17 +34,17 @@ public sealed class AssetLoader : Component
     }
 
     /// <summary>An item's load is over, also when it has no artwork: what is worn depends on the item, not on its picture.</summary>
-    public static event Action<sAssetCallbackData>? m_AssetLoadedSuccess
+    public static event Action<sAssetCallbackData> m_AssetLoadedSuccess
     {
-        add => s_AssetLoadedSuccess.Value += value;
-        remove => s_AssetLoadedSuccess.Value -= value;
+        add => s_AssetLoadedSuccess.Add(value);
+        remove => s_AssetLoadedSuccess.Remove(value);
     }
 
     /// <summary>Only of loads from asset bundles.</summary>
-    public static event Action<sAssetCallbackData>? m_AssetLoadedFailed
+    public static event Action<sAssetCallbackData> m_AssetLoadedFailed
     {
-        add => s_AssetLoadedFailed.Value += value;
-        remove => s_AssetLoadedFailed.Value -= value;
+        add => s_AssetLoadedFailed.Add(value);
+        remove => s_AssetLoadedFailed.Remove(value);
     }
 
     public static AssetLoader Instance
@@ -61,8 +63,8 @@ public sealed class AssetLoader : Component
 
     protected override void OnDestroy()
     {
-        s_AssetLoadedSuccess.Value = null;
-        s_AssetLoadedFailed.Value = null;
+        s_AssetLoadedSuccess.Clear();
+        s_AssetLoadedFailed.Clear();
         s_Instance.Value = null;
     }
 
@@ -78,7 +80,7 @@ public sealed class AssetLoader : Component
             return;
         SetState(eStates.LOADING_ASSET);
         string name = sceneAssetData.AssetNameWithIndex;
-        string path = GetAssetPath(ARTWORK_PREFIX_NAME + name, sceneAssetData.Pack.EnumToString(), sceneAssetData.Category.EnumToString(), sceneAssetData.SubCategory.EnumToString());
+        string path = GetArtworkPath(name, sceneAssetData.Pack, sceneAssetData.Category, sceneAssetData.SubCategory);
         var container = sceneAssetData.AssetContainer!;
         var previous = container.Transform.ChildCount > 0 ? container.Transform.GetChild(0).Owner : null;
         m_AssetToLoadData[name] = new(sceneAssetData, container, previous);
@@ -97,7 +99,7 @@ public sealed class AssetLoader : Component
         if (template != null)
             Place(template, request);
         GenericFunctions.UnloadResources();
-        s_AssetLoadedSuccess.Value?.Invoke(request.Describe(assetNameWithIndex));
+        s_AssetLoadedSuccess.Handlers?.Invoke(request.Describe(assetNameWithIndex));
     }
 
     public void AssetImportSuccess(string bundleName, string assetNameWithIndex, Template? template)
@@ -109,7 +111,7 @@ public sealed class AssetLoader : Component
         foreach (var overlay in SceneObject.FindAll<ScrollItemOverlay>())
             overlay.UpdateOverlay();
         if (m_AssetToLoadData.TryGetValue(assetNameWithIndex, out var request))
-            s_AssetLoadedFailed.Value?.Invoke(request.Describe(assetNameWithIndex));
+            s_AssetLoadedFailed.Handlers?.Invoke(request.Describe(assetNameWithIndex));
     }
 
     public bool IsLoadingAsset() => m_State == eStates.LOADING_ASSET;
@@ -141,6 +143,9 @@ public sealed class AssetLoader : Component
 
     public string GetAssetPath(string assetName, string packName, string categoryName, string subCategoryName)
         => $"{ASSETS_PREFABS_PATH}{packName}/{categoryName}/{subCategoryName}/{assetName}";
+
+    public string GetArtworkPath(string assetNameWithIndex, DLCPacksManager.DLCPacks pack, AssetsCategories category, AssetsSubCategories subCategory)
+        => GetAssetPath(ARTWORK_PREFIX_NAME + assetNameWithIndex, pack.EnumToString(), category.EnumToString(), subCategory.EnumToString());
 
     /// <summary>The content of a sub-category's menu; of an unknown one, that of the category's default.</summary>
     public string GetScrollDataPrefabPath(AssetsCategories category, AssetsSubCategories subCategory)

@@ -12,6 +12,8 @@ public readonly record struct CatalogueItem(DLCPacks Pack, AssetsSubCategories S
     public AssetsCategories Category => AssetsManager.Instance.GetCategoryOf(SubCategory);
 
     public string Name => AssetsManager.Instance.GetAssetNameWithIndex(Pack, Category, SubCategory, Number);
+
+    public string ArtworkPath => AssetLoader.Instance.GetArtworkPath(Name, Pack, Category, SubCategory);
 }
 
 /// <summary>The part of a bubble that may be written on, measured from the bubble's middle.</summary>

@@ -25,10 +25,7 @@ public sealed class ItemSource : IResourceSource
         var templates = new Dictionary<string, Func<SceneObject>>();
         var loader = AssetLoader.Instance;
         foreach (var item in ItemCatalogue.Instance.Items)
-        {
-            string path = loader.GetAssetPath($"Res_{item.Name}", item.Pack.EnumToString(), item.Category.EnumToString(), item.SubCategory.EnumToString());
-            templates.Add(path, () => ItemTemplates.Artwork(item, path));
-        }
+            templates.Add(item.ArtworkPath, () => ItemTemplates.Artwork(item));
         foreach (var menu in ItemCatalogue.Instance.Items.GroupBy(item => item.SubCategory))
         {
             string path = loader.GetScrollDataPrefabPath(AssetsManager.Instance.GetCategoryOf(menu.Key), menu.Key);

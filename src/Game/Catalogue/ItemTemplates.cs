@@ -17,8 +17,9 @@ public static class ItemTemplates
     private const int RESET_ITEM_NUMBER = 0;
 
     /// <summary>Stands in its container at 0, worn or on the stage.</summary>
-    public static SceneObject Artwork(CatalogueItem item, string path)
+    public static SceneObject Artwork(CatalogueItem item)
     {
+        string path = item.ArtworkPath;
         var artwork = new SceneObject(path[(path.LastIndexOf('/') + 1)..]);
         switch (item.Category)
         {

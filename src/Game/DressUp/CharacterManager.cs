@@ -23,7 +23,7 @@ public sealed class CharacterManager : Component, IMessageHandler
     /// <summary>Of this screen only: they go with it.</summary>
     [Authored] public List<SoundClip> m_IntroCharactersVO = [];
 
-    private readonly Dictionary<AssetsSubCategories, SceneObject> m_AssetsContainers = [];
+    private readonly Dictionary<AssetsSubCategories, AssetsContainer> m_AssetsContainers = [];
     private bool m_IsTopLoaded;
     private bool m_IsBottomLoaded;
     private bool m_IsDressLoaded;
@@ -45,18 +45,15 @@ public sealed class CharacterManager : Component, IMessageHandler
 
     internal eClothingModes ClothingMode => m_ClothingMode;
 
-    protected override void OnCreate()
-    {
-        foreach (int message in s_Messages)
-            GameMessaging.Instance.AddHandler(this, message);
-    }
+    protected override void OnCreate() => GameMessaging.Instance.AddHandler(this, s_Messages);
 
     protected override void OnStart()
     {
-        foreach (var container in assetsContainersObjList)
+        foreach (var home in assetsContainersObjList)
         {
-            container.SetActiveRecursivelyPre4(true);
-            m_AssetsContainers.Add(container.Get<AssetsContainer>()!.assetSubCategory, container);
+            home.SetActiveRecursivelyPre4(true);
+            var container = home.Get<AssetsContainer>()!;
+            m_AssetsContainers.Add(container.assetSubCategory, container);
         }
         AssetLoader.m_AssetLoadedSuccess += AssetLoadedSuccessful;
         AssetLoader.m_AssetLoadedFailed += AssetLoadedFailed;
@@ -64,8 +61,7 @@ public sealed class CharacterManager : Component, IMessageHandler
 
     protected override void OnDestroy()
     {
-        foreach (int message in s_Messages)
-            GameMessaging.Instance.RemoveHandler(this, message);
+        GameMessaging.Instance.RemoveHandler(this, s_Messages);
         AssetLoader.m_AssetLoadedSuccess -= AssetLoadedSuccessful;
         AssetLoader.m_AssetLoadedFailed -= AssetLoadedFailed;
         m_AssetsContainers.Clear();
@@ -101,14 +97,14 @@ public sealed class CharacterManager : Component, IMessageHandler
     private bool PutOn(SceneAssetData data)
     {
         if (data.Category is not (AssetsCategories.Characters or AssetsCategories.Heads or AssetsCategories.Clothes)
-            || !m_AssetsContainers.TryGetValue(data.SubCategory, out var container) || Wears(container, data.AssetNameWithIndex))
+            || !m_AssetsContainers.TryGetValue(data.SubCategory, out var container) || container.Shows(data.AssetNameWithIndex))
             return false;
 
-        data.AssetContainer = container;
+        data.AssetContainer = container.Owner;
         switch (data.SubCategory)
         {
             case AssetsSubCategories.Characters:
-                if (container.Transform.ChildCount == 0)
+                if (container.IsEmpty)
                     return false;
                 ResetCharacterAssets(data.Pack);
                 PlayCharacterVoice(data.Pack);
@@ -139,7 +135,7 @@ public sealed class CharacterManager : Component, IMessageHandler
     {
         if (m_ClothingMode != eClothingModes.DRESS)
             return;
-        connectedAsset ??= MakeDefault(currentClothing.Pack, otherHalf, m_AssetsContainers[otherHalf]);
+        connectedAsset ??= FirstOf(currentClothing.Pack, m_AssetsContainers[otherHalf]);
 
         // the dress is gone when the load returns: AssetLoadedSuccessful was called meanwhile
         m_ClothingMode = eClothingModes.REMOVING_DRESS;
@@ -153,8 +149,8 @@ public sealed class CharacterManager : Component, IMessageHandler
         {
             if (!m_AssetsContainers.TryGetValue(subCategory, out var container))
                 continue;
-            var data = MakeDefault(pack, subCategory, container);
-            if (Wears(container, data.AssetNameWithIndex))
+            var data = FirstOf(pack, container);
+            if (container.Shows(data.AssetNameWithIndex))
                 continue;
             if (subCategory == AssetsSubCategories.Dresses)
                 m_ClothingMode = eClothingModes.CHANGING_TO_DRESS;
@@ -164,21 +160,8 @@ public sealed class CharacterManager : Component, IMessageHandler
         Empty(AssetsSubCategories.Legs);
     }
 
-    private static SceneAssetData MakeDefault(DLCPacksManager.DLCPacks pack, AssetsSubCategories subCategory, SceneObject container)
-    {
-        var assets = AssetsManager.Instance;
-        var category = assets.GetCategoryOf(subCategory);
-        return new SceneAssetData
-        {
-            Pack = pack,
-            Category = category,
-            SubCategory = subCategory,
-            AssetIndex = 1,
-            AssetContainer = container,
-            AssetName = assets.GetAssetName(pack, category, subCategory),
-            AssetNameWithIndex = assets.GetAssetNameWithIndex(pack, category, subCategory, 1),
-        };
-    }
+    private static SceneAssetData FirstOf(DLCPacksManager.DLCPacks pack, AssetsContainer container)
+        => new(pack, container.assetSubCategory, 1) { AssetContainer = container.Owner };
 
     /// <summary>Raised for whatever is loaded in the game.</summary>
     private void AssetLoadedSuccessful(AssetLoader.sAssetCallbackData asset)
@@ -214,19 +197,10 @@ public sealed class CharacterManager : Component, IMessageHandler
     private static void AssetLoadedFailed(AssetLoader.sAssetCallbackData asset)
         => Dekorvo.LogError($"--- CharacterManager.AssetLoadedFailed: {asset.m_AssetNameWithIndex}");
 
-    private bool IsWorn(AssetsSubCategories subCategory) => m_AssetsContainers[subCategory].Transform.ChildCount > 0;
+    private bool IsWorn(AssetsSubCategories subCategory) => !m_AssetsContainers[subCategory].IsEmpty;
 
     /// <summary>False when nothing was there.</summary>
-    private bool Empty(AssetsSubCategories subCategory)
-    {
-        if (!m_AssetsContainers.TryGetValue(subCategory, out var container) || container.Transform.ChildCount == 0)
-            return false;
-        AssetLoader.Instance.ResetAssetContainer(container);
-        return true;
-    }
-
-    private static bool Wears(SceneObject container, string assetNameWithIndex)
-        => container.Transform.ChildCount > 0 && container.Transform.GetChild(0).Owner.Name.Contains(assetNameWithIndex, StringComparison.Ordinal);
+    private bool Empty(AssetsSubCategories subCategory) => m_AssetsContainers.GetValueOrDefault(subCategory)?.Empty() == true;
 
     private static void PlayCharacterVoice(DLCPacksManager.DLCPacks pack)
     {

@@ -6,6 +6,7 @@ public sealed class DressUpView : View, IMessageHandler
     private const string AD_LOCATION = "Activity";
     private const float SECONDS_FOR_PRELOAD = 0.1f;
 
+    private static readonly int[] s_Messages = [GameMessageIds.Msg_AssetDragged, GameMessageIds.Msg_AssetBeginDrag];
     private static readonly EngineEvent<Action> s_OnFocusGainEvent = new();
 
     [Authored] public SoundClip? m_BackgroundMusic;
@@ -37,8 +38,7 @@ public sealed class DressUpView : View, IMessageHandler
             m_AdvertisementTimer = new Timer(seconds) { m_OnDone = OnAdvertisementIsDue };
             m_AdvertisementTimer.Start();
         }
-        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_AssetDragged);
-        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_AssetBeginDrag);
+        GameMessaging.Instance.AddHandler(this, s_Messages);
         SaveManager.Instance.IsFirstLoopCompleted = true;
     }
 
@@ -59,9 +59,8 @@ public sealed class DressUpView : View, IMessageHandler
 
     protected override void OnDestroy()
     {
-        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_AssetDragged);
-        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_AssetBeginDrag);
-        s_OnFocusGainEvent.Remove(s_OnFocusGainEvent.Handlers);
+        GameMessaging.Instance.RemoveHandler(this, s_Messages);
+        s_OnFocusGainEvent.Clear();
         Telemetry.MainMenuPlay_Timer_End();
         base.OnDestroy();
     }

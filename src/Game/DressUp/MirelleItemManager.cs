@@ -88,13 +88,11 @@ public sealed class MirelleItemManager : ItemManager
         m_IsBlocked = true;
         DelayCall.ByOneFrame(() => m_IsBlocked = false);
 
-        var assets = AssetsManager.Instance;
-        var data = m_SceneAssetData = new SceneAssetData { SubCategory = assets.CurrentAssetsSubCategory, ScrollerItemContainerObj = container.Owner };
-        if (container.Transform.ChildCount > 0 && container.Transform.GetChild(0).Owner.Get<ItemData>() is { } item)
-            (data.AssetIndex, data.Pack) = (item.AssetIndex, item.DLCPack);
-        data.Category = assets.GetCategoryOf(data.SubCategory);
-        data.AssetNameWithIndex = assets.GetAssetNameWithIndex(data.Pack, data.Category, data.SubCategory, data.AssetIndex);
-        data.AssetName = assets.GetAssetName(data.Pack, data.Category, data.SubCategory);
+        var item = container.Transform.ChildCount > 0 ? container.Transform.GetChild(0).Owner.Get<ItemData>() : null;
+        m_SceneAssetData = new SceneAssetData(item?.DLCPack ?? default, AssetsManager.Instance.CurrentAssetsSubCategory, item?.AssetIndex ?? 0)
+        {
+            ScrollerItemContainerObj = container.Owner,
+        };
         return true;
     }
 

@@ -120,8 +120,7 @@ internal static class PlayParts
     public static void PutFirstItem(this SceneObject container)
     {
         var item = new CatalogueItem(DLCPacksManager.DLCPacks.MirellePack, container.Get<AssetsContainer>()!.assetSubCategory, 1);
-        string path = AssetLoader.Instance.GetAssetPath($"Res_{item.Name}", item.Pack.EnumToString(), item.Category.EnumToString(), item.SubCategory.EnumToString());
-        AssetLoader.Instance.SetLayerRecursively(Resources.Load<Template>(path)?.Instantiate(container), GameConstants.PICTURE_ITEM_LAYER);
+        AssetLoader.Instance.SetLayerRecursively(Resources.Load<Template>(item.ArtworkPath)?.Instantiate(container), GameConstants.PICTURE_ITEM_LAYER);
     }
 
     /// <summary>Sees the whole picture, and nothing of the interface. It is off: it draws when a picture is saved.</summary>

@@ -48,8 +48,7 @@ public static class StageTemplates
     private static SceneObject SpecialBubble()
     {
         var item = ItemCatalogue.Instance.Items.First(item => item.Text != null);
-        string path = AssetLoader.Instance.GetAssetPath($"Res_{item.Name}", item.Pack.EnumToString(), item.Category.EnumToString(), item.SubCategory.EnumToString());
-        var artwork = ItemTemplates.Artwork(item, path);
+        var artwork = ItemTemplates.Artwork(item);
         var writing = artwork.Get<TextBubble>()!;
 
         var container = StageContainer();

@@ -20,6 +20,8 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
     private const float FIRST_DEPTH = -5f;
     private const float DEPTH_STEP = -10f;
 
+    private static readonly int[] s_Messages = [GameMessageIds.Msg_AssetDragged, GameMessageIds.Msg_AssetTapped, GameMessageIds.Msg_RecyclePlacedAssets];
+
     /// <summary>Everything on the stage hangs under it.</summary>
     [Authored] public SceneObject? draggableObjectsHook;
 
@@ -47,12 +49,7 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
         => m_DraggableItemContainerManager.Exists() ? m_DraggableItemContainerManager
             : m_DraggableItemContainerManager = SceneObject.FindFirst<MirelleDraggableItemContainerManager>();
 
-    protected override void OnCreate()
-    {
-        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_AssetDragged);
-        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_AssetTapped);
-        GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_RecyclePlacedAssets);
-    }
+    protected override void OnCreate() => GameMessaging.Instance.AddHandler(this, s_Messages);
 
     protected override void OnStart()
     {
@@ -76,9 +73,7 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
         AssetLoader.m_AssetLoadedSuccess -= OnAssetLoaded;
         AssetLoader.m_AssetLoadedFailed -= OnAssetFailed;
         RemoveAllDraggableObjects();
-        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_AssetDragged);
-        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_AssetTapped);
-        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_RecyclePlacedAssets);
+        GameMessaging.Instance.RemoveHandler(this, s_Messages);
     }
 
     public void HandleMessage(int msg, object? param)

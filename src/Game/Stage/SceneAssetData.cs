@@ -7,6 +7,15 @@ public sealed class SceneAssetData
     {
     }
 
+    /// <summary>An item of the catalogue, with all that follows from these three.</summary>
+    public SceneAssetData(DLCPacksManager.DLCPacks pack, AssetsManager.AssetsSubCategories subCategory, int assetIndex)
+    {
+        var assets = AssetsManager.Instance;
+        (Pack, Category, SubCategory, AssetIndex) = (pack, assets.GetCategoryOf(subCategory), subCategory, assetIndex);
+        AssetName = assets.GetAssetName(Pack, Category, SubCategory);
+        AssetNameWithIndex = assets.GetAssetNameWithIndex(Pack, Category, SubCategory, AssetIndex);
+    }
+
     /// <summary>A copy that shares the two objects.</summary>
     public SceneAssetData(SceneAssetData other)
     {

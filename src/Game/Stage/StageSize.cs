@@ -18,7 +18,7 @@ public sealed class StageSize : Component
         if (!(assets.IsAssetTransformable(category) || category == AssetsCategories.Clothes) || !container.Item.Exists() || container.Item.Get<ItemData>() is not { } data
             || SceneObject.FindFirst<DraggableObjectsManager>()?.draggableObjectsHook is not { } stage)
             return;
-        string path = AssetLoader.Instance.GetAssetPath("Res_" + container.m_ItemId, data.DLCPack.EnumToString(), category.EnumToString(), subCategory.EnumToString());
+        string path = AssetLoader.Instance.GetArtworkPath(container.m_ItemId, data.DLCPack, category, subCategory);
         if (Resources.Load<Sprite>(path) is { } artwork && container.Item.Get<SpriteRenderer>()?.Sprite is { } icon)
             container.Item.Add(new StageSize { m_Size = artwork.Area.Height / icon.Area.Height * stage.Transform.LossyScale.Y });
     }

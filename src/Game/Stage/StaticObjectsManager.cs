@@ -11,24 +11,19 @@ public sealed class StaticObjectsManager : Component, IMessageHandler
     /// <summary>Each with an <see cref="AssetsContainer"/>.</summary>
     [Authored] public List<SceneObject> assetsContainersObjList = [];
 
-    private readonly Dictionary<AssetsSubCategories, SceneObject> m_AssetsContainers = [];
+    private readonly Dictionary<AssetsSubCategories, AssetsContainer> m_AssetsContainers = [];
 
-    protected override void OnCreate()
-    {
-        foreach (int message in s_Messages)
-            GameMessaging.Instance.AddHandler(this, message);
-    }
+    protected override void OnCreate() => GameMessaging.Instance.AddHandler(this, s_Messages);
 
     protected override void OnStart()
     {
-        foreach (var container in assetsContainersObjList)
-            m_AssetsContainers.Add(container.Get<AssetsContainer>()!.assetSubCategory, container);
+        foreach (var container in assetsContainersObjList.Select(home => home.Get<AssetsContainer>()!))
+            m_AssetsContainers.Add(container.assetSubCategory, container);
     }
 
     protected override void OnDestroy()
     {
-        foreach (int message in s_Messages)
-            GameMessaging.Instance.RemoveHandler(this, message);
+        GameMessaging.Instance.RemoveHandler(this, s_Messages);
         m_AssetsContainers.Clear();
     }
 
@@ -52,8 +47,9 @@ public sealed class StaticObjectsManager : Component, IMessageHandler
 
     private void Place(SceneAssetData data)
     {
-        data.AssetContainer = m_AssetsContainers.GetValueOrDefault(data.SubCategory);
-        if (data.AssetContainer is not { } container || Shows(container, data))
+        var container = m_AssetsContainers.GetValueOrDefault(data.SubCategory);
+        data.AssetContainer = container?.Owner;
+        if (container == null || container.Shows(data.AssetNameWithIndex))
             return;
         AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetRandomSFX("stickerdown"));
         AssetLoader.Instance.LoadAsset(data);
@@ -65,31 +61,13 @@ public sealed class StaticObjectsManager : Component, IMessageHandler
         Empty(AssetsSubCategories.Banners);
         if (m_AssetsContainers.TryGetValue(AssetsSubCategories.Backgrounds, out var container))
         {
-            var data = new SceneAssetData
-            {
-                Pack = DLCPacksManager.DLCPacks.MirellePack,
-                Category = AssetsCategories.Backgrounds,
-                SubCategory = AssetsSubCategories.Backgrounds,
-                AssetIndex = 1,
-                AssetContainer = container,
-            };
-            data.AssetName = AssetsManager.Instance.GetAssetName(data.Pack, data.Category, data.SubCategory);
-            data.AssetNameWithIndex = AssetsManager.Instance.GetAssetNameWithIndex(data.Pack, data.Category, data.SubCategory, data.AssetIndex);
-            if (container.Transform.ChildCount > 0 && !Shows(container, data))
+            var data = new SceneAssetData(DLCPacksManager.DLCPacks.MirellePack, AssetsSubCategories.Backgrounds, 1) { AssetContainer = container.Owner };
+            if (!container.IsEmpty && !container.Shows(data.AssetNameWithIndex))
                 AssetLoader.Instance.LoadAsset(data);
         }
         GenericFunctions.UnloadResources();
     }
 
     /// <summary>False when there was nothing to take off.</summary>
-    private bool Empty(AssetsSubCategories subCategory)
-    {
-        if (!m_AssetsContainers.TryGetValue(subCategory, out var container) || container.Transform.ChildCount == 0)
-            return false;
-        AssetLoader.Instance.ResetAssetContainer(container);
-        return true;
-    }
-
-    private static bool Shows(SceneObject container, SceneAssetData data)
-        => container.Transform.ChildCount > 0 && container.Transform.GetChild(0).Owner.Name.Contains(data.AssetNameWithIndex, StringComparison.Ordinal);
+    private bool Empty(AssetsSubCategories subCategory) => m_AssetsContainers.GetValueOrDefault(subCategory)?.Empty() == true;
 }

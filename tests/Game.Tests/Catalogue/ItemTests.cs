@@ -108,15 +108,8 @@ public class ItemTests
         return loader.LoadPrefab(path, null, 0f, 0f, 0f)!.Get<MirelleScrollData>()!;
     }
 
-    private static void PutOn(CatalogueItem item, SceneObject container) => AssetLoader.Instance.LoadAsset(new SceneAssetData
-    {
-        Pack = item.Pack,
-        Category = item.Category,
-        SubCategory = item.SubCategory,
-        AssetIndex = item.Number,
-        AssetNameWithIndex = item.Name,
-        AssetContainer = container,
-    });
+    private static void PutOn(CatalogueItem item, SceneObject container)
+        => AssetLoader.Instance.LoadAsset(new SceneAssetData(item.Pack, item.SubCategory, item.Number) { AssetContainer = container });
 
     private sealed class Ear : IMessageHandler
     {

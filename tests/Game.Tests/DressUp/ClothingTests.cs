@@ -59,9 +59,8 @@ public sealed class ClothingTests : IDisposable
             var pack = Enum.Parse<DLCPacksManager.DLCPacks>(parts[0] + "Pack");
             var subCategory = Enum.Parse<AssetsSubCategories>(parts[1].TrimEnd("0123456789".ToCharArray()));
             int number = int.Parse(parts[1][subCategory.ToString().Length..]);
-            var thing = new CatalogueItem(pack, subCategory, number);
             GameMessaging.Instance.SendMessage(number == 0 ? GameMessageIds.Msg_ResetCategory : GameMessageIds.Msg_AssetTapped,
-                new SceneAssetData { Pack = pack, Category = thing.Category, SubCategory = subCategory, AssetIndex = number, AssetNameWithIndex = thing.Name });
+                new SceneAssetData(pack, subCategory, number));
         }
         m_Stage.Step();
     }

@@ -62,20 +62,10 @@ internal sealed class PlayStage : IDisposable
 
     public static void Send(int message, AssetsSubCategories subCategory, int number, Vector3 place = default, SceneObject? container = null)
     {
-        var item = new CatalogueItem(DLCPacksManager.DLCPacks.MirellePack, subCategory, number);
+        var item = new SceneAssetData(DLCPacksManager.DLCPacks.MirellePack, subCategory, number) { WorldPosition = place, ScrollerItemContainerObj = container };
         AssetsManager.Instance.InitAssetsCategory(item.Category);
         AssetsManager.Instance.SetCurrentAssetsSubCategory(subCategory);
-        GameMessaging.Instance.SendMessage(message, new SceneAssetData
-        {
-            Pack = item.Pack,
-            Category = item.Category,
-            SubCategory = subCategory,
-            AssetIndex = number,
-            AssetName = item.Name[..^3],
-            AssetNameWithIndex = item.Name,
-            WorldPosition = place,
-            ScrollerItemContainerObj = container,
-        });
+        GameMessaging.Instance.SendMessage(message, item);
     }
 
     /// <summary>See <see cref="Fingers.Play"/>.</summary>

@@ -41,6 +41,12 @@ public sealed class GameMessaging
         handlers.Insert(place < 0 ? handlers.Count : place, new MessageHandler(handler, priority));
     }
 
+    public void AddHandler(IMessageHandler handler, int[] messages)
+    {
+        foreach (int msg in messages)
+            AddHandler(handler, msg);
+    }
+
     public void RemoveHandler(IMessageHandler handler, int msg)
     {
         int taken = m_MessageHandlersToBeAdded.RemoveAll(added => added.Msg == msg && added.Handler.Handler == handler);
@@ -56,6 +62,12 @@ public sealed class GameMessaging
         present.IsToBeDeleted = m_HasRemovals = true;
         if (m_Deliveries == 0)
             DropRemoved();
+    }
+
+    public void RemoveHandler(IMessageHandler handler, int[] messages)
+    {
+        foreach (int msg in messages)
+            RemoveHandler(handler, msg);
     }
 
     public void SendMessage(int msg, object? param = null)

@@ -30,6 +30,13 @@ public sealed class EngineEvent<T> where T : Delegate
             box.Handlers = (T?)Delegate.Remove(box.Handlers, handler);
     }
 
+    public void Clear()
+    {
+        var box = m_Box.Value;
+        lock (box)
+            box.Handlers = null;
+    }
+
     private sealed class Box
     {
         public volatile T? Handlers;

@@ -46,8 +46,7 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
         base.OnStart();
         if (m_Instance.Value != this)
             return;
-        foreach (int message in s_Messages)
-            GameMessaging.Instance.AddHandler(this, message);
+        GameMessaging.Instance.AddHandler(this, s_Messages);
     }
 
     protected override void OnDestroy()
@@ -55,8 +54,7 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
         base.OnDestroy();
         if (m_Instance.Value != this)
             return;
-        foreach (int message in s_Messages)
-            GameMessaging.Instance.RemoveHandler(this, message);
+        GameMessaging.Instance.RemoveHandler(this, s_Messages);
         m_ScrollerItemManager = null;
         if (m_EmptyScrollData.Exists())
             m_EmptyScrollData.Owner.DestroyNow();

@@ -3,8 +3,6 @@ namespace Game;
 /// <summary>Marks in the menu what the character wears, and what stands behind and around her.</summary>
 public sealed class WornMark : Component
 {
-    private const string ARTWORK_PREFIX = "Res_";
-
     [Authored] public BaseItemController? m_Menu;
 
     private readonly List<AssetsContainer> m_Containers = [];
@@ -23,7 +21,7 @@ public sealed class WornMark : Component
             return;
         content.UnHighlightItem();
         if (worn != null)
-            content.HighlightItem(worn.Name.Replace("(Clone)", "")[ARTWORK_PREFIX.Length..]);
+            content.HighlightItem(worn.Name.Replace("(Clone)", "")[AssetLoader.ARTWORK_PREFIX_NAME.Length..]);
     }
 
     private SceneObject? FindWorn()

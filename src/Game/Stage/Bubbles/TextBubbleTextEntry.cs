@@ -22,11 +22,7 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
 
     private TransformableController? transformableController;
 
-    protected override void OnCreate()
-    {
-        foreach (int message in s_EndingMessages)
-            GameMessaging.Instance.AddHandler(this, message);
-    }
+    protected override void OnCreate() => GameMessaging.Instance.AddHandler(this, s_EndingMessages);
 
     protected override void OnStart()
     {
@@ -50,8 +46,7 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
         foreach (var subject in m_SubjectsList)
             subject.UnregisterObserver(this);
         base.OnDestroy();
-        foreach (int message in s_EndingMessages)
-            GameMessaging.Instance.RemoveHandler(this, message);
+        GameMessaging.Instance.RemoveHandler(this, s_EndingMessages);
     }
 
     public override void OnNotify(ISubject subject, object? args)
