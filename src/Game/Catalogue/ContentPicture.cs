@@ -24,8 +24,8 @@ public sealed class ContentThing : Component
         if (Resources.Load<Sprite>(Path) is not { } sprite)
             return;
         var renderer = Get<MeshRenderer>()!;
-        renderer.Mesh = ThingMeshes.Picture(sprite);
+        renderer.Mesh = SpriteMeshes.Picture(sprite);
         renderer.SharedMaterial = Resources.Load<Material>(Path);
-        Get<MeshCollider>()!.Mesh = ThingMeshes.Shape(sprite);
+        Get<MeshCollider>()!.Mesh = SpriteMeshes.Shape(sprite);
     }
 }

@@ -54,7 +54,7 @@ public sealed class DialogScene : ISceneLayout
         var list = place.AddScrollList("View", Rectangle.Fill(right: 30f));
         place.AddScrollBar(list, new() { AnchorMin = new(1f, 0f), AnchorMax = Vector2.One, OffsetMin = new(-20f, 0f), OffsetMax = default });
         var look = new FontData { Size = 24, LineSpacing = 1.15f };
-        var texts = place.Add(new KUITextPool { m_Color = KitParts.TextColor, FontData = look });
+        var texts = place.Add(new KUITextPool { m_Color = ScreenParts.TextColor, FontData = look });
         return list.Content!.Owner.Add(new KUITextContent { m_TextPool = texts, m_FontData = look, m_TextAlignment = TextAnchor.UpperLeft });
     }
 }

@@ -48,16 +48,7 @@ public sealed class AtlasSource : IResourceSource
 
     private static SpriteData Describe(Sprite sprite, string material)
     {
-        var corner = (sprite.Offset - sprite.Pivot * sprite.FullSize) / sprite.PixelsPerUnit;
-        var place = new Rect(corner.X, corner.Y, sprite.Area.Width / sprite.PixelsPerUnit, sprite.Area.Height / sprite.PixelsPerUnit);
-        var area = new Rect(sprite.Area.X / sprite.Texture.Width, sprite.Area.Y / sprite.Texture.Height,
-            sprite.Area.Width / sprite.Texture.Width, sprite.Area.Height / sprite.Texture.Height);
-        return new SpriteData
-        {
-            name = sprite.Name,
-            vertices = [new(place.Left, place.Top, 0f), new(place.Right, place.Top, 0f), new(place.Left, place.Bottom, 0f), new(place.Right, place.Bottom, 0f)],
-            uvs = [new(area.Left, area.Top), new(area.Right, area.Top), new(area.Left, area.Bottom), new(area.Right, area.Bottom)],
-            material = material,
-        };
+        var (vertices, uvs) = SpriteMeshes.Corners(sprite);
+        return new SpriteData { name = sprite.Name, vertices = vertices, uvs = uvs, material = material };
     }
 }

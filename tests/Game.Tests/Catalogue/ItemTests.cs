@@ -93,7 +93,7 @@ public class ItemTests
     {
         Vector2[] points = [.. outline.Split(' ').Select(p => p.Split(',')).Select(p => new Vector2(int.Parse(p[0]), int.Parse(p[1])))];
         float sum = 0f;
-        foreach (int[] t in ThingMeshes.Triangulate(points).Chunk(3))
+        foreach (int[] t in SpriteMeshes.Triangulate(points).Chunk(3))
         {
             var (a, b) = (points[t[1]] - points[t[0]], points[t[2]] - points[t[0]]);
             sum += Math.Abs(a.X * b.Y - a.Y * b.X) / 2f;

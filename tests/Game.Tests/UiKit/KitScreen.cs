@@ -46,7 +46,7 @@ internal sealed class KitScreen : ISceneLayout
 
         var (help, helpLabel) = list.AddSection("Help", "badge-help", new KUIExpandableSection());
         helpLabel.LocalizationKey = "SETTINGS_HELP_BUTTON";
-        var text = help.AddArea("Text", Rectangle.At(0f, 0f, 580f, 100f)).Add(new KUIText { Color = KitParts.TextColor, FontData = new() { Size = 24, Alignment = TextAnchor.UpperLeft } });
+        var text = help.AddArea("Text", Rectangle.At(0f, 0f, 580f, 100f)).Add(new KUIText { Color = ScreenParts.TextColor, FontData = new() { Size = 24, Alignment = TextAnchor.UpperLeft } });
         text.LocalizationKey = "RATE_THIS_APP_MSG";
 
         var (volume, _) = list.AddRow("Volume", "badge-voice");

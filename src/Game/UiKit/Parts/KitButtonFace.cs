@@ -1,3 +1,5 @@
+using Korvo.UIComponents.Effects;
+
 namespace Game;
 
 /// <summary>
@@ -8,7 +10,6 @@ namespace Game;
 public sealed class KitButtonFace : Component
 {
     private const float PALE = 0.45f;
-    private const float SPRING_SECONDS = 0.25f;
 
     [Authored] public KUIImage? m_Image;
     [Authored] public Sprite? m_Up;
@@ -41,10 +42,7 @@ public sealed class KitButtonFace : Component
         if (m_SpringSecondsLeft <= 0f)
             return;
         m_SpringSecondsLeft = Math.Max(0f, m_SpringSecondsLeft - Time.UnscaledDelta);
-        // small, then a little too large, then as it was
-        float part = 1f - m_SpringSecondsLeft / SPRING_SECONDS;
-        float scale = part < 0.5f ? 0.94f + 0.24f * part : 1.12f - 0.12f * part;
-        Transform.LocalScale = new(scale, scale, 1f);
+        Transform.LocalScale = ButtonSpring.ScaleAt(m_SpringSecondsLeft);
     }
 
     protected override void OnDisable()
@@ -85,5 +83,5 @@ public sealed class KitButtonFace : Component
             m_Image.Sprite = m_IsDown ? m_Down : m_Up;
     }
 
-    private void Spring(IKUIButton button) => m_SpringSecondsLeft = SPRING_SECONDS;
+    private void Spring(IKUIButton button) => m_SpringSecondsLeft = ButtonSpring.SECONDS;
 }

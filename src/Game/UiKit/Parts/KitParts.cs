@@ -9,7 +9,6 @@ internal static partial class KitParts
     public const string ICON = "Icon";
 
     public static readonly Color White = Color.Parse("#fffdfa");
-    public static readonly Color TextColor = Color.Parse("#5c2e49");
     public static readonly Color ContourColor = Color.Parse("#41232f");
 
     /// <summary>
@@ -44,7 +43,7 @@ internal static partial class KitParts
         => parent.AddArea(name, place).Add(new KUIText
         {
             IsHitTarget = false,
-            Color = TextColor,
+            Color = ScreenParts.TextColor,
             FontData = new()
             {
                 Size = size, FontStyle = FontStyle.Bold, Alignment = alignment, LineSpacing = 1.15f,

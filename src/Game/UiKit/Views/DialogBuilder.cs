@@ -1,3 +1,5 @@
+using Keys = KorvoStudios.KorvoUI.Views.Dialogs.DialogPromptView.FlowParameterKeys;
+
 namespace KorvoStudios.KorvoUI.Views.Dialogs;
 
 /// <summary>A message box in the making. Fill it, then show it; whoever subscribes later is told as well.</summary>
@@ -73,26 +75,26 @@ public sealed class DialogBuilder
     {
         var parameters = new Dictionary<string, object?>
         {
-            ["STYLE"] = Style,
-            ["DYNAMIC_BUTTONS"] = m_DynamicButtons,
-            ["DYNAMIC_CONTENT"] = m_DynamicContent,
-            ["IS_BACKGROUND_BUTTON_ENABLED"] = IsBackgroundButtonEnabled,
-            ["IS_OVERLAY_ENABLED"] = IsOverlayEnabled,
-            ["IS_LOCALIZED"] = IsLocalized,
-            ["IS_CLOSE_BUTTON_ACTIVE"] = IsCloseButtonActive,
-            ["IS_INTERNET_ENABLED"] = IsInternetEnabled,
-            ["IS_CONFIRM_BUTTON_ENABLED"] = Confirmed is not null || !string.IsNullOrEmpty(ConfirmButtonText),
-            ["IS_CANCEL_BUTTON_ENABLED"] = Cancelled is not null || !string.IsNullOrEmpty(CancelButtonText),
-            ["CANCELLED_ACTION"] = () => Cancelled?.Invoke(),
-            ["CLOSED_ACTION"] = () => Closed?.Invoke(),
-            ["CONFIRMED_ACTION"] = () => Confirmed?.Invoke(),
-            ["OPENED_ACTION"] = () => Opened?.Invoke(),
-            ["NO_BUTTON"] = CancelButtonText,
-            ["YES_BUTTON"] = ConfirmButtonText,
-            ["MESSAGE"] = MessageText,
-            ["SCROLLABLE_MESSAGE"] = ScrollMessageText,
-            ["TITLE"] = TitleText,
-            ["TEXT_SIZE_OVERRIDE"] = TextSizeOverride,
+            [KUIView.FlowParameterKeys.STYLE] = Style,
+            [Keys.DYNAMIC_BUTTONS] = m_DynamicButtons,
+            [Keys.DYNAMIC_CONTENT] = m_DynamicContent,
+            [Keys.IS_BACKGROUND_BUTTON_ENABLED] = IsBackgroundButtonEnabled,
+            [Keys.IS_OVERLAY_ENABLED] = IsOverlayEnabled,
+            [Keys.IS_LOCALIZED] = IsLocalized,
+            [Keys.IS_CLOSE_BUTTON_ACTIVE] = IsCloseButtonActive,
+            [Keys.IS_INTERNET_ENABLED] = IsInternetEnabled,
+            [Keys.IS_CONFIRM_BUTTON_ENABLED] = Confirmed is not null || !string.IsNullOrEmpty(ConfirmButtonText),
+            [Keys.IS_CANCEL_BUTTON_ENABLED] = Cancelled is not null || !string.IsNullOrEmpty(CancelButtonText),
+            [Keys.Actions.CANCELLED_ACTION] = () => Cancelled?.Invoke(),
+            [Keys.Actions.CLOSED_ACTION] = () => Closed?.Invoke(),
+            [Keys.Actions.CONFIRMED_ACTION] = () => Confirmed?.Invoke(),
+            [Keys.Actions.OPENED_ACTION] = () => Opened?.Invoke(),
+            [Keys.Text.NO_BUTTON] = CancelButtonText,
+            [Keys.Text.YES_BUTTON] = ConfirmButtonText,
+            [Keys.Text.MESSAGE] = MessageText,
+            [Keys.Text.SCROLLABLE_MESSAGE] = ScrollMessageText,
+            [Keys.Text.TITLE] = TitleText,
+            [Keys.Text.TEXT_SIZE_OVERRIDE] = TextSizeOverride,
         };
         foreach (var (key, value) in FlowParameters)
             parameters[key] = value;

@@ -3,7 +3,7 @@ namespace Korvo.UIComponents.Effects;
 /// <summary>A button that was pressed springs back: for a child it feels alive.</summary>
 public sealed class ButtonSpring : UIButtonEffect
 {
-    private const float SECONDS = 0.25f;
+    public const float SECONDS = 0.25f;
 
     private Vector3 m_RestingScale;
     private float m_SecondsLeft;
@@ -18,12 +18,16 @@ public sealed class ButtonSpring : UIButtonEffect
     {
         if (m_SecondsLeft <= 0f)
             return;
-        m_SecondsLeft -= Time.Delta;
-        float part = 1f - Math.Max(m_SecondsLeft, 0f) / SECONDS;
+        m_SecondsLeft = Math.Max(m_SecondsLeft - Time.Delta, 0f);
+        Target.LocalScale = m_RestingScale * ScaleAt(m_SecondsLeft);
+    }
 
-        // small, then a little too large, then as it was
+    /// <summary>Small, then a little too large, then as it was.</summary>
+    public static Vector3 ScaleAt(float secondsLeft)
+    {
+        float part = 1f - secondsLeft / SECONDS;
         float scale = part < 0.5f ? 0.94f + 0.24f * part : 1.12f - 0.12f * part;
-        Target.LocalScale = m_RestingScale * new Vector3(scale, scale, 1f);
+        return new(scale, scale, 1f);
     }
 
     protected override void OnButtonFire() => m_SecondsLeft = SECONDS;

@@ -1,20 +1,23 @@
 namespace Game;
 
 /// <summary>Meshes of a sprite around its pivot: the rectangle with its picture, and the shape by which it is touched.</summary>
-public static class ThingMeshes
+public static class SpriteMeshes
 {
     public static Mesh Picture(Sprite sprite)
+    {
+        var (vertices, coordinates) = Corners(sprite);
+        return new Mesh { Vertices = vertices, TextureCoordinates = coordinates, Triangles = [0, 3, 1, 3, 0, 2] };
+    }
+
+    /// <summary>Where they stand, and where in the texture: low left, low right, high left, high right.</summary>
+    public static (Vector3[] Vertices, Vector2[] Coordinates) Corners(Sprite sprite)
     {
         var corner = (sprite.Offset - sprite.Pivot * sprite.FullSize) / sprite.PixelsPerUnit;
         var far = corner + sprite.Area.Size / sprite.PixelsPerUnit;
         var size = sprite.Texture.Size;
         var (low, high) = (sprite.Area.Position / size, (sprite.Area.Position + sprite.Area.Size) / size);
-        return new Mesh
-        {
-            Vertices = [new(corner, 0f), new(far.X, corner.Y, 0f), new(corner.X, far.Y, 0f), new(far, 0f)],
-            TextureCoordinates = [low, new(high.X, low.Y), new(low.X, high.Y), high],
-            Triangles = [0, 3, 1, 3, 0, 2],
-        };
+        return ([new(corner, 0f), new(far.X, corner.Y, 0f), new(corner.X, far.Y, 0f), new(far, 0f)],
+            [low, new(high.X, low.Y), new(low.X, high.Y), high]);
     }
 
     public static Mesh Shape(Sprite sprite) => new()

@@ -54,15 +54,3 @@ public sealed class SceneAssetData
     public override string ToString()
         => $"AssetName: {AssetName}, AssetNameWithIndex: {AssetNameWithIndex}, Pack : {Pack}, Category: {Category},  SubCategory: {SubCategory}";
 }
-
-/// <summary>Tells which item a thing in the menu stands for.</summary>
-public sealed class ItemData : Component
-{
-    /// <summary>Number of the entry that takes off what is worn.</summary>
-    public const int RESET = -9999;
-
-    /// <inheritdoc cref="SceneAssetData.AssetIndex"/>
-    [Authored] public int AssetIndex { get; set; }
-
-    [Authored] public DLCPacksManager.DLCPacks DLCPack { get; set; }
-}
