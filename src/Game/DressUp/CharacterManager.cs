@@ -14,7 +14,8 @@ public sealed class CharacterManager : Component, IMessageHandler
     private static readonly int[] s_Messages =
         [GameMessageIds.Msg_AssetTapped, GameMessageIds.Msg_AssetDragged, GameMessageIds.Msg_RecyclePlacedAssets, GameMessageIds.Msg_ResetCategory];
 
-    private static readonly AssetsSubCategories[] s_Defaults =
+    /// <summary>She is never without these, unless top and bottom take the place of the dress.</summary>
+    internal static readonly AssetsSubCategories[] AlwaysWorn =
         [AssetsSubCategories.Dresses, AssetsSubCategories.Shoes, AssetsSubCategories.HairStyles, AssetsSubCategories.Characters];
 
     /// <summary>Each with an <see cref="AssetsContainer"/>; the character starts in a dress.</summary>
@@ -145,7 +146,7 @@ public sealed class CharacterManager : Component, IMessageHandler
     /// <summary>Dresses her in the first things of a pack, skin and hair included.</summary>
     private void ResetCharacterAssets(DLCPacksManager.DLCPacks pack)
     {
-        foreach (var subCategory in s_Defaults)
+        foreach (var subCategory in AlwaysWorn)
         {
             if (!m_AssetsContainers.TryGetValue(subCategory, out var container))
                 continue;

@@ -24,8 +24,7 @@ public sealed class DressUpScene : ISceneLayout
         hook.Add(new SpecialObjectsManager { m_DraggableObjectsHook = hook });
         Resources.Load<Template>(SpecialObjectsManager.SPECIAL_TEXT_BUBBLE_PREFAB_PATH)?.Instantiate(hook);
         var items = screen.AddGroup("StageItems");
-        var start = items.AddGroup("SlideOutStart", -225f, -150f);
-        start.Transform.LocalPosition -= new Vector3(0f, 0f, 3f);
+        var start = items.AddGroup("SlideOutStart", -225f, -150f, -3f);
         view.m_ItemManager = tray.Owner.GetInChildren<MirelleItemManager>();
         view.m_ItemManager!.m_DraggableObjectsManager = items.Add(new DraggableObjectsManager { draggableObjectsHook = hook, assetSlideOutStartPoint = start });
 
@@ -54,8 +53,8 @@ public sealed class DressUpScene : ISceneLayout
         deletion.Add(new BoxCollider { Size = new(Screen.Width, GameConstants.TRAY_HEIGHT, 0f) });
         deletion.Add(new SelectorObjectCollider());
 
-        var area = screen.AddGroup("FullScreenTouchArea");
-        area.Tag = "FullScreenTouchArea";
+        var area = screen.AddGroup(FullScreenTouchArea.TAG);
+        area.Tag = FullScreenTouchArea.TAG;
         area.Add(new BoxCollider { Size = new(Screen.Width, Screen.Height, 0f) });
         area.Add(new FullScreenTouchArea());
     }

@@ -7,22 +7,20 @@ public static class ItemStrip
     private const float HEIGHT = 140f;
     private const float BEGIN = -339f;
     private const float END = 310f;
-    private const float LEFT_END = (50f - WIDTH) / 2f;
+    private const float LEFT_END_WIDTH = 50f;
 
     /// <summary>Its middle stands where the parent stands.</summary>
     public static DraggableScrollItemController Build(SceneObject parent)
     {
-        int layer = Layers.Find("GUI");
-        var strip = new SceneObject("ItemStrip", parent) { Layer = layer };
+        var strip = parent.AddGroup("ItemStrip");
         strip.Add(new SpriteRenderer { Size = new(WIDTH, HEIGHT) });
         strip.Add(new ContentPicture { Path = "Art/UI/DressUp/strip" });
 
-        var begin = new SceneObject("Begin", strip) { Transform = { LocalPosition = new(BEGIN, 0f, 0f) } };
-        var end = new SceneObject("End", strip) { Transform = { LocalPosition = new(END, 0f, 0f) } };
-        var containers = new SceneObject("Containers", strip) { Transform = { LocalPosition = new(0f, 1f, -1f) } };
-        var manager = containers.Add(new MirelleDraggableItemContainerManager());
+        var begin = strip.AddGroup("Begin", BEGIN);
+        var end = strip.AddGroup("End", END);
+        var manager = strip.AddGroup("Containers", 0f, 1f, -1f).Add(new MirelleDraggableItemContainerManager());
 
-        var menu = new SceneObject("ItemMenu", strip).Add(new DraggableScrollItemController
+        var menu = strip.AddGroup("ItemMenu").Add(new DraggableScrollItemController
         {
             m_ScrollBehaviourType = ScrollItemController.eScrollBehaviour.MOMENTUM,
             m_ItemContainersManager = manager,
@@ -36,13 +34,13 @@ public static class ItemStrip
         strip.Add(new StripWindow { m_Begin = begin.Transform });
 
         // its round corners lie over the things, and under one that is pulled out
-        var left = new SceneObject("LeftEnd", strip) { Layer = layer, Transform = { LocalPosition = new(LEFT_END, 0f, -1.005f) } };
-        left.Add(new ContentPicture { Path = "Art/UI/DressUp/strip-end" });
+        strip.AddGroup("LeftEnd", (LEFT_END_WIDTH - WIDTH) / 2f, 0f, -1.005f).Add(new ContentPicture { Path = "Art/UI/DressUp/strip-end" });
 
         // nearer than the containers: a touch comes here first and goes on to them
-        var area = new SceneObject("TouchArea", strip) { Layer = layer, Transform = { LocalPosition = new(0f, 0f, -2f) } };
+        var area = strip.AddGroup("TouchArea", z: -2f);
         area.Add(new BoxCollider { Size = new(WIDTH, HEIGHT, 0f) });
         area.Add(new ScrollTouchController { m_ScrollItemController = menu });
+        strip.ShowOnInterface();
         return menu;
     }
 }

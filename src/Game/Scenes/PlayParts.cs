@@ -5,11 +5,13 @@ namespace Game;
 /// <summary>What the screens have in common on which a character is dressed and a picture is made.</summary>
 internal static class PlayParts
 {
-    /// <summary>The upper edge of the tray's cloth.</summary>
-    private const float TRAY_TOP = -322f;
-
     /// <summary>Of the buttons: before the things in the menus, and before those on the stage.</summary>
     public const TouchHandler.Priority BUTTON_PRIORITY = TouchHandler.Priority.Interface4;
+
+    private const float BUTTON_WIDTH = 104f;
+
+    /// <summary>The upper edge of the tray's cloth.</summary>
+    private const float TRAY_TOP = -322f;
 
     /// <summary>From back to front, half a unit apart. Hair also has a part that hangs down behind her.</summary>
     private static readonly AssetsSubCategories[] s_CharacterLayers =
@@ -33,15 +35,12 @@ internal static class PlayParts
             m_OpenSFX = Resources.Load<SoundClip>("Audio/SFX/panel_in"),
             m_CloseSFX = Resources.Load<SoundClip>("Audio/SFX/panel_out"),
         });
-        var categories = tray.AddGroup("Categories");
-        categories.Transform.LocalPosition = new(0f, 0f, -1f);
+        var categories = tray.AddGroup("Categories", z: -1f);
         categories.Add(new AssetsSelectorCategories { m_CurrentView = view });
 
         var things = tray.AddGroup("SubCategories");
-        var tabs = things.AddGroup("Tabs");
-        tabs.Transform.LocalPosition = new(0f, 0f, 1f);
-        var back = things.AddButton("Back", "Buttons/back", -330f, -436f, 104f, new UIButton { m_TouchPriority = BUTTON_PRIORITY });
-        back.Transform.LocalPosition -= new Vector3(0f, 0f, 1f);
+        var tabs = things.AddGroup("Tabs", z: 1f);
+        var back = things.AddGroup("BackPlace", z: -1f).AddRoundButton("Back", "Buttons/back", -330f, -436f);
         var menu = ItemStrip.Build(things.AddGroup("Strip", 72f, -436f));
         var manager = things.Add(new MirelleItemManager
         {
@@ -60,8 +59,7 @@ internal static class PlayParts
     private static void AddBin(SceneObject anchor, SceneObject categories, SceneObject things)
     {
         // it waits below the screen
-        var bin = anchor.AddGroup("Bin", 0f, -630f);
-        bin.Transform.LocalPosition -= new Vector3(0f, 0f, 1f);
+        var bin = anchor.AddGroup("Bin", 0f, -630f, -1f);
         bin.Add(new TrayBin
         {
             m_Closed = bin.AddPicture("DressUp/bin", width: 150f).Owner,
@@ -70,13 +68,16 @@ internal static class PlayParts
         });
     }
 
+    public static UIButton AddRoundButton(this SceneObject parent, string name, string picture, float x, float y, int id = 0)
+        => parent.AddButton(name, picture, x, y, BUTTON_WIDTH, new UIButton { m_UIButtonID = id, m_TouchPriority = BUTTON_PRIORITY });
+
     public static StaticMenu AddStaticMenu(this SceneObject screen, Camera pictureCamera)
     {
         var menu = screen.AddGroup("StaticMenu");
-        var home = menu.AddButton("Home", "Buttons/home", -326f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.HomeButton, m_TouchPriority = BUTTON_PRIORITY });
+        var home = menu.AddRoundButton("Home", "Buttons/home", -326f, 454f, StaticMenu.ButtonIDs.HomeButton);
         var others = menu.AddGroup("Others", 0f, 130f);
-        var recycle = others.AddButton("Restart", "Buttons/restart", 218f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.RecycleButton, m_TouchPriority = BUTTON_PRIORITY });
-        var save = others.AddButton("Save", "Buttons/save", 326f, 454f, 104f, new UIButton { m_UIButtonID = StaticMenu.ButtonIDs.SaveToAlbumButton, m_TouchPriority = BUTTON_PRIORITY });
+        var recycle = others.AddRoundButton("Restart", "Buttons/restart", 218f, 454f, StaticMenu.ButtonIDs.RecycleButton);
+        var save = others.AddRoundButton("Save", "Buttons/save", 326f, 454f, StaticMenu.ButtonIDs.SaveToAlbumButton);
         return menu.Add(new StaticMenu
         {
             menuObjectToAnimate = others,
@@ -99,11 +100,13 @@ internal static class PlayParts
         var character = screen.AddGroup("Character", 0f, 40f);
         character.Transform.LocalScale = new(1.1f, 1.1f, 1f);
         var containers = new List<SceneObject>();
-        for (int i = 0; i < s_CharacterLayers.Length; i++)
-            containers.Add(character.AddContainer(s_CharacterLayers[i], new(0f, 0f, -0.5f * i)));
-        foreach (var container in containers)
-            if (container.Get<AssetsContainer>()!.assetSubCategory is AssetsSubCategories.Characters or AssetsSubCategories.HairStyles or AssetsSubCategories.Dresses or AssetsSubCategories.Shoes)
+        foreach (var subCategory in s_CharacterLayers)
+        {
+            var container = character.AddContainer(subCategory, new(0f, 0f, -0.5f * containers.Count));
+            if (CharacterManager.AlwaysWorn.Contains(subCategory))
                 container.PutFirstItem();
+            containers.Add(container);
+        }
         character.Add<Hop>();
         character.Add(new CharacterManager { assetsContainersObjList = containers });
     }
@@ -126,8 +129,7 @@ internal static class PlayParts
     /// <summary>Sees the whole picture, and nothing of the interface. It is off: it draws when a picture is saved.</summary>
     public static Camera AddPictureCamera(this SceneObject screen)
     {
-        var home = screen.AddGroup("PictureCamera");
-        home.Transform.LocalPosition = new(0f, 0f, -1000f);
-        return home.Add(new Camera { Enabled = false, LayerMask = Layers.Mask(GameConstants.PICTURE_ITEM_LAYER), ClearColor = Color.White });
+        var camera = new Camera { Enabled = false, LayerMask = Layers.Mask(GameConstants.PICTURE_ITEM_LAYER), ClearColor = Color.White };
+        return screen.AddGroup("PictureCamera", z: -1000f).Add(camera);
     }
 }

@@ -21,8 +21,9 @@ internal static class ScreenParts
     /// <summary>Hands everything on the screen to the camera of the interface. The last line of a screen.</summary>
     public static void ShowOnInterface(this SceneObject screen) => screen.SetLayerOfTree(Layers.Find("GUI"));
 
-    public static SceneObject AddGroup(this SceneObject parent, string name, float x = 0f, float y = 0f)
-        => new(name, parent) { Transform = { LocalPosition = new(x, y, 0f) } };
+    /// <param name="z">Below 0: nearer than the parent.</param>
+    public static SceneObject AddGroup(this SceneObject parent, string name, float x = 0f, float y = 0f, float z = 0f)
+        => new(name, parent) { Transform = { LocalPosition = new(x, y, z) } };
 
     /// <param name="width">None: the picture's own; the height follows it.</param>
     public static SpriteRenderer AddPicture(this SceneObject parent, string picture, float x = 0f, float y = 0f, float? width = null, float turn = 0f)

@@ -31,7 +31,7 @@ public static class Screens
     private static SceneObject BuildOverlay()
     {
         var overlay = new SceneObject("Overlay");
-        var layer = new SceneObject("Layer", overlay) { Transform = { LocalPosition = new(0f, 0f, -0.05f) } };
+        var layer = overlay.AddGroup("Layer", z: -0.05f);
         var white = new Texture(1, 1) { Name = "White" };
         white.Fill(Color.White);
         layer.Add(new SpriteRenderer { Sprite = new Sprite(white), Size = new(Screen.Width, Screen.Height), Color = Color.Parse("#3d2247b3") });

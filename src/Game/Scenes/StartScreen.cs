@@ -7,8 +7,7 @@ public static class StartScreen
     {
         var screen = new SceneObject("StartScreen");
         var root = screen.AddGroup("Root");
-        var camera = new SceneObject("Camera", root) { Transform = { LocalPosition = new(0f, 0f, -10f) } };
-        camera.Add(new Camera { ClearColor = Color.Black });
+        root.AddGroup("Camera", z: -10f).Add(new Camera { ClearColor = Color.Black });
         AddPictures(root);
         screen.Add(new InitializationScreen { m_Root = root });
         return screen;

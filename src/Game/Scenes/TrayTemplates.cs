@@ -30,7 +30,7 @@ internal static class TrayTemplates
         {
             var (picture, x, y) = s_Categories[id];
             places.Add(buttons.AddGroup("Place", x, y));
-            places[id].AddButton(picture, $"DressUp/category-{picture}", 0f, 0f, 104f, new UIButton { m_UIButtonID = id, m_TouchPriority = PlayParts.BUTTON_PRIORITY });
+            places[id].AddRoundButton(picture, $"DressUp/category-{picture}", 0f, 0f, id);
         }
         // who doesn't know where to begin is shown the dresses
         var clothes = places[(int)AssetsManager.AssetsCategories.Clothes].Transform;

@@ -3,6 +3,9 @@ namespace Game;
 /// <summary>Announces a tap anywhere on the screen. Off until another screen switches it on.</summary>
 public sealed class FullScreenTouchArea : BaseTouchable, ITouchable
 {
+    /// <summary>Of the one that a text field switches on.</summary>
+    public const string TAG = "FullScreenTouchArea";
+
     [Authored] public TouchHandler.Priority touchPriority = TouchHandler.Priority.Low;
     [Authored] public bool swallowTouches;
 

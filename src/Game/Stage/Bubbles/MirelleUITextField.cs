@@ -7,7 +7,6 @@ namespace Game;
 [FrameOrder(100)]
 public sealed class MirelleUITextField : SubjectObserver
 {
-    private const string TOUCH_AREA_TAG = "FullScreenTouchArea";
     private const string CURSOR = "_";
 
     [Authored] public TextMesh? textMesh;
@@ -70,7 +69,7 @@ public sealed class MirelleUITextField : SubjectObserver
         // what the player has written herself stays, also when the greeting is a part of it
         m_StartedEditing = m_Text == m_Placeholder;
         if (!m_FullScreenTouchArea.Exists())
-            m_FullScreenTouchArea = SceneObject.FindWithTag(TOUCH_AREA_TAG)?.Get<FullScreenTouchArea>();
+            m_FullScreenTouchArea = SceneObject.FindWithTag(FullScreenTouchArea.TAG)?.Get<FullScreenTouchArea>();
         m_FullScreenTouchArea?.SetActive(true);
         ShowKeyboard();
     }
