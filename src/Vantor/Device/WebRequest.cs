@@ -14,9 +14,7 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
 
     private static readonly HttpClient s_Client = MakeClient(null);
 
-    private readonly CancellationTokenSource m_Cancel = new();
     private long m_ReceivedBytes;
-    private long m_ExpectedBytes = -1;
     private bool m_IsSent;
 
     public static WebRequest Get(string address) => new("GET", address);
@@ -47,28 +45,15 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
 
     public byte[] Body { get; private set; } = [];
     public string Text => Encoding.UTF8.GetString(Body);
-    public IReadOnlyDictionary<string, string> AnswerHeaders { get; private set; } = new Dictionary<string, string>();
 
     /// <summary>Grows while the answer arrives.</summary>
     public long ReceivedBytes => Interlocked.Read(ref m_ReceivedBytes);
-
-    /// <summary>From 0 to 1; stays 0 until the end when the server doesn't tell the length.</summary>
-    public float Progress
-    {
-        get
-        {
-            long expected = Interlocked.Read(ref m_ExpectedBytes);
-            return IsDone ? 1f : expected > 0 ? Math.Min((float)ReceivedBytes / expected, 1f) : 0f;
-        }
-    }
 
     public void Send()
     {
         if (m_IsSent)
             throw new InvalidOperationException($"The request to {address} has been sent already: make a new one.");
         m_IsSent = true;
-        if (TimeoutSeconds > 0f)
-            m_Cancel.CancelAfter(TimeSpan.FromSeconds(TimeoutSeconds));
         var mainThread = MainThread.Current;
         Task.Run(async () =>
         {
@@ -77,22 +62,10 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
         });
     }
 
-    /// <summary>Ends a running request at once, as a network error.</summary>
-    public void Cancel()
-    {
-        if (IsDone)
-            return;
-        m_Cancel.Cancel();
-        Finish(new Answer(0, [], null, "The request was cancelled."));
-    }
-
     private void Finish(Answer answer)
     {
-        if (IsDone)
-            return;
         Status = answer.Status;
         Body = answer.Body;
-        AnswerHeaders = answer.Headers ?? AnswerHeaders;
         IsNetworkError = answer.Failure is not null;
         Error = answer.Failure ?? (IsHttpError ? $"HTTP {Status}" : null);
         Complete();
@@ -101,26 +74,23 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     private async Task<Answer> Ask()
     {
         var own = AcceptCertificate is null ? null : MakeClient(AcceptCertificate);
+        using var patience = new CancellationTokenSource(TimeoutSeconds > 0f ? TimeSpan.FromSeconds(TimeoutSeconds) : Timeout.InfiniteTimeSpan);
         int status = 0;
         try
         {
             using var question = MakeQuestion();
-            using var response = await (own ?? s_Client).SendAsync(question, HttpCompletionOption.ResponseHeadersRead, m_Cancel.Token);
+            using var response = await (own ?? s_Client).SendAsync(question, HttpCompletionOption.ResponseHeadersRead, patience.Token);
             status = (int)response.StatusCode;
-            Interlocked.Exchange(ref m_ExpectedBytes, response.Content.Headers.ContentLength ?? -1);
-            var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
-            foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
-                headers[name] = string.Join(", ", values);
-            return new(status, await Receive(response.Content), headers, null);
+            return new(status, await Receive(response.Content, patience.Token), null);
         }
         catch (OperationCanceledException)
         {
-            return new(status, [], null, $"No complete answer within {TimeoutSeconds} seconds.");
+            return new(status, [], $"No complete answer within {TimeoutSeconds} seconds.");
         }
         catch (Exception e)
         {
             // whatever it was: somebody waits for the end of this request
-            return new(status, [], null, e.InnerException is null ? e.Message : $"{e.Message} {e.InnerException.Message}");
+            return new(status, [], e.InnerException is null ? e.Message : $"{e.Message} {e.InnerException.Message}");
         }
         finally
         {
@@ -141,13 +111,13 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
         return question;
     }
 
-    private async Task<byte[]> Receive(HttpContent content)
+    private async Task<byte[]> Receive(HttpContent content, CancellationToken patience)
     {
         using var all = new MemoryStream();
-        await using var stream = await content.ReadAsStreamAsync(m_Cancel.Token);
+        await using var stream = await content.ReadAsStreamAsync(patience);
         var block = new byte[BLOCK];
         int count;
-        while ((count = await stream.ReadAsync(block, m_Cancel.Token)) > 0)
+        while ((count = await stream.ReadAsync(block, patience)) > 0)
         {
             all.Write(block, 0, count);
             Interlocked.Add(ref m_ReceivedBytes, count);
@@ -167,5 +137,5 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
         return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
     }
 
-    private readonly record struct Answer(int Status, byte[] Body, Dictionary<string, string>? Headers, string? Failure);
+    private readonly record struct Answer(int Status, byte[] Body, string? Failure);
 }

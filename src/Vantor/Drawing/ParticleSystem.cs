@@ -15,10 +15,12 @@ public sealed class ParticleSystem : Renderer
         public int Shape;
     }
 
+    // how much smaller it is at its end
+    private const float LAST_SCALE = 0.2f;
+
     private readonly List<Particle> m_Particles = [];
     private readonly Random m_Chance = new(17); // not the game's dice: what is seen must not change what happens
     private float m_Due;
-    private float m_Emitting;
     private int m_Shape;
 
     /// <summary>One of them for each particle, in turn.</summary>
@@ -30,25 +32,14 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Let go each second after that.</summary>
     [Authored] public float Rate { get; set; }
 
-    /// <summary>Emitting ends by itself after this time. 0: not before <see cref="Stop"/>.</summary>
-    [Authored] public float Seconds { get; set; }
-
     /// <summary>Seconds from a particle's appearance to its end.</summary>
     [Authored] public float Lifetime { get; set; } = 0.6f;
 
     /// <summary>Units a second; each particle takes between half of it and all of it.</summary>
     [Authored] public float Speed { get; set; } = 100f;
 
-    /// <summary>Units a second that it falls faster each second.</summary>
-    [Authored] public float Gravity { get; set; }
-
     /// <summary>Degrees a second.</summary>
     [Authored] public float Spin { get; set; }
-
-    /// <summary>Sizes of the sprite at a particle's appearance and end.</summary>
-    [Authored] public (float Start, float End) Scale { get; set; } = (1f, 0.2f);
-
-    [Authored] public (Color Start, Color End) Colors { get; set; } = (Color.White, Color.White.WithAlpha(0f));
 
     public bool IsEmitting { get; private set; }
 
@@ -67,7 +58,7 @@ public sealed class ParticleSystem : Renderer
                 (min, max) = (Vector2.Min(min, particle.Position), Vector2.Max(max, particle.Position));
             var margin = Vector2.Zero;
             for (int i = 0; i < Sprites.Count; i++)
-                margin = Vector2.Max(margin, Sprites[i].Size * Math.Max(Scale.Start, Scale.End) / 2f);
+                margin = Vector2.Max(margin, Sprites[i].Size / 2f);
             return Bounds.FromMinMax(new(min - margin, center.Z), new(max + margin, center.Z));
         }
     }
@@ -85,7 +76,6 @@ public sealed class ParticleSystem : Renderer
                 m_Particles.RemoveAt(m_Particles.Count - 1);
                 continue;
             }
-            particle.Velocity.Y -= Gravity * seconds;
             particle.Position += particle.Velocity * seconds;
             particle.Turn += Spin * seconds;
             m_Particles[i] = particle;
@@ -96,15 +86,12 @@ public sealed class ParticleSystem : Renderer
         m_Due += Rate * seconds;
         for (; m_Due >= 1f; m_Due--)
             Emit();
-        m_Emitting += seconds;
-        if (Seconds > 0f && m_Emitting >= Seconds)
-            Stop();
     }
 
     public void Play()
     {
         IsEmitting = Rate > 0f;
-        (m_Emitting, m_Due) = (0f, 0f);
+        m_Due = 0f;
         for (int i = 0; i < Burst; i++)
             Emit();
     }
@@ -120,9 +107,9 @@ public sealed class ParticleSystem : Renderer
                 continue;
             var sprite = Sprites[particle.Shape];
             float age = particle.Age / Lifetime;
-            var place = Matrix4x4.CreateScale(Scale.Start + (Scale.End - Scale.Start) * age)
+            var place = Matrix4x4.CreateScale(float.Lerp(1f, LAST_SCALE, age))
                 * Matrix4x4.CreateRotationZ(float.DegreesToRadians(particle.Turn)) * Matrix4x4.CreateTranslation(new(particle.Position, 0f));
-            context.DrawSprite(sprite, sprite.Size, place, Color.Lerp(Colors.Start, Colors.End, age), SharedMaterial);
+            context.DrawSprite(sprite, sprite.Size, place, Color.White.WithAlpha(1f - age), SharedMaterial);
         }
     }
 

@@ -43,24 +43,17 @@ public sealed class WebRequestTests : IDisposable
         Assert.Equal((status, text, isNetworkError, isHttpError, 1), (request.Status, request.Text, request.IsNetworkError, request.IsHttpError, completed));
         Assert.Equal(isHttpError, request.Error is not null);
         Assert.Equal(text.Length, request.ReceivedBytes);
-        Assert.Equal("yes", request.AnswerHeaders["x-test"]);
     }
 
     [Fact]
-    public void A_slow_answer_shows_its_progress_and_can_run_out_of_time_or_be_cancelled()
+    public void A_slow_answer_tells_what_has_come_and_can_run_out_of_time()
     {
         using var test = new TestEngine();
         var late = new WebRequest("GET", m_Address + "slow") { TimeoutSeconds = 0.3f };
-        var unwanted = WebRequest.Get(m_Address + "slow");
         var patient = WebRequest.Get(m_Address + "slow");
         late.Send();
-        unwanted.Send();
         patient.Send();
         Assert.True(SpinWait.SpinUntil(() => patient.ReceivedBytes == 5, 20_000));
-        Assert.Equal(0.5f, patient.Progress);
-
-        unwanted.Cancel();
-        Assert.True(unwanted is { IsDone: true, IsNetworkError: true });
         Wait(test, late);
         Assert.True(late is { IsNetworkError: true, IsHttpError: false });
         Assert.False(patient.IsDone);
@@ -106,7 +99,6 @@ public sealed class WebRequestTests : IDisposable
     private async Task Answer(HttpListenerContext context)
     {
         using var response = context.Response;
-        response.AddHeader("X-Test", "yes");
         if (context.Request.Url!.AbsolutePath == "/slow")
         {
             response.ContentLength64 = 10;

@@ -6,7 +6,10 @@ public class ScrollBar : Control, IDragTarget
     // a finger must find it
     private const float SHORTEST_HANDLE = 60f;
 
+    // 0 at the bottom, 1 at the top
     private float m_Value = 1f;
+
+    // how long the handle is
     private float m_Part = 1f;
     private float m_Grip;
 
@@ -16,12 +19,8 @@ public class ScrollBar : Control, IDragTarget
     /// <summary>Its parent is the way that it can go.</summary>
     [Authored] public Rectangle? Handle { get; set; }
 
-    /// <summary>0 at the bottom, 1 at the top.</summary>
-    public float Value => m_Value;
-
-    /// <summary>How long the handle is.</summary>
-    public float Part => m_Part;
-
+    /// <param name="value">0 at the bottom, 1 at the top.</param>
+    /// <param name="part">How much of the content is seen.</param>
     public void Show(float value, float part)
     {
         m_Value = Math.Clamp(value, 0f, 1f);

@@ -1,8 +1,8 @@
 namespace Vantor;
 
 /// <summary>
-/// Moves a content that is larger than the view. It follows the finger, runs on for a while when let go, and springs back when pulled past
-/// its end. Put a mask on the view to hide the rest.
+/// Moves a content up and down that is higher than the view. It follows the finger, runs on for a while when let go, and springs
+/// back when pulled past its end. Put a mask on the view to hide the rest.
 /// </summary>
 public class ScrollView : InterfacePart, IDragTarget
 {
@@ -14,17 +14,13 @@ public class ScrollView : InterfacePart, IDragTarget
     private const float PUSH_PER_SECOND = 15f;
     private const float REVEAL_MARGIN = 20f;
 
-    private Vector2 m_Speed;
+    private float m_Speed;
     private float m_Push;
-    private Vector2 m_Grip;
+    private float m_Grip;
     private bool m_IsDragged;
 
-    /// <summary>A child of the view, larger than it.</summary>
+    /// <summary>A child of the view, higher than it.</summary>
     [Authored] public Rectangle? Content { get; set; }
-
-    [Authored] public bool IsHorizontal { get; set; }
-
-    [Authored] public bool IsVertical { get; set; } = true;
 
     /// <summary>Hidden while everything is seen.</summary>
     [Authored] public ScrollBar? VerticalBar { get; set; }
@@ -32,56 +28,13 @@ public class ScrollView : InterfacePart, IDragTarget
     /// <summary>1: the top is seen, 0: the bottom.</summary>
     public float VerticalPosition
     {
-        get => PositionAlong(1);
-        set => MoveTo(1, value);
+        get => Spare > 0f ? Math.Clamp((Rectangle.Area.Bottom - Place) / Spare, 0f, 1f) : 1f;
+        set
+        {
+            if (Spare > 0f)
+                Place = Rectangle.Area.Bottom - Spare * Math.Clamp(value, 0f, 1f);
+        }
     }
-
-    /// <summary>0: the left end is seen, 1: the right one.</summary>
-    public float HorizontalPosition
-    {
-        get => PositionAlong(0);
-        set => MoveTo(0, value);
-    }
-
-    /// <summary>The content stops where it is.</summary>
-    public void Stop() => (m_Speed, m_Push) = (default, 0f);
-
-    /// <summary>Goes up or down until all of an area within the content is seen.</summary>
-    public void Reveal(Rectangle area)
-    {
-        var (view, shown) = (Rectangle.Area, area.Area);
-        float below = view.Bottom - YOf(shown.Bottom) + REVEAL_MARGIN, above = YOf(shown.Top) - view.Top + REVEAL_MARGIN;
-        if (IsVertical)
-            m_Push = above > 0f ? -above : Math.Max(0f, below);
-
-        float YOf(float y) => Transform.ToLocal(area.Transform.ToWorld(new(0f, y, 0f))).Y;
-    }
-
-    public void OnGrab(PointerEvent pointer) => Stop();
-
-    public virtual void OnBeginDrag(PointerEvent pointer)
-    {
-        if (Content is null)
-            return;
-        m_IsDragged = true;
-        m_Grip = Place - At(pointer);
-    }
-
-    public virtual void OnDrag(PointerEvent pointer)
-    {
-        if (Content is null || !m_IsDragged)
-            return;
-        var before = Place;
-        var place = At(pointer) + m_Grip;
-        var missing = Missing(place);
-        // past its end it follows ever more slowly
-        place += missing - new Vector2(Rubber(missing.X, Rectangle.Width), Rubber(missing.Y, Rectangle.Height));
-        Place = new(IsHorizontal ? place.X : before.X, IsVertical ? place.Y : before.Y);
-        if (Time.UnscaledDelta > 0f)
-            m_Speed = Vector2.Lerp(m_Speed, (Place - before) / Time.UnscaledDelta, Math.Min(1f, Time.UnscaledDelta * 20f));
-    }
-
-    public virtual void OnEndDrag(PointerEvent pointer) => m_IsDragged = false;
 
     protected internal override void OnEnable()
     {
@@ -106,54 +59,93 @@ public class ScrollView : InterfacePart, IDragTarget
             VerticalBar.Moved -= OnBarMoved;
     }
 
-    /// <summary>A turn of the mouse wheel; away from the user is up.</summary>
-    internal void Push(float notches)
+    /// <summary>The content stops where it is.</summary>
+    public void Stop() => m_Speed = m_Push = 0f;
+
+    /// <summary>Goes up or down until all of an area within the content is seen.</summary>
+    public void Reveal(Rectangle area)
     {
-        if (IsVertical)
-            m_Push -= notches * UNITS_PER_NOTCH;
+        var (view, shown) = (Rectangle.Area, area.Area);
+        float below = view.Bottom - YOf(shown.Bottom) + REVEAL_MARGIN, above = YOf(shown.Top) - view.Top + REVEAL_MARGIN;
+        m_Push = above > 0f ? -above : Math.Max(0f, below);
+
+        float YOf(float y) => Transform.ToLocal(area.Transform.ToWorld(new(0f, y, 0f))).Y;
+    }
+
+    public void OnGrab(PointerEvent pointer) => Stop();
+
+    public virtual void OnBeginDrag(PointerEvent pointer)
+    {
+        if (Content is null)
+            return;
+        m_IsDragged = true;
+        m_Grip = Place - HeightOf(pointer);
+    }
+
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        if (Content is null || !m_IsDragged)
+            return;
+        float before = Place, place = HeightOf(pointer) + m_Grip, missing = Missing(place);
+        // past its end it follows ever more slowly
+        Place = place + missing - Rubber(missing, Rectangle.Height);
+        if (Time.UnscaledDelta > 0f)
+            m_Speed = float.Lerp(m_Speed, (Place - before) / Time.UnscaledDelta, Math.Min(1f, Time.UnscaledDelta * 20f));
+    }
+
+    public virtual void OnEndDrag(PointerEvent pointer) => m_IsDragged = false;
+
+    /// <summary>A turn of the mouse wheel; away from the user is up.</summary>
+    internal void Push(float notches) => m_Push -= notches * UNITS_PER_NOTCH;
+
+    // how much of the content finds no room in the view
+    private float Spare => Content is null ? 0f : Content.Height - Rectangle.Height;
+
+    // the content's lower edge, in the view's own units
+    private float Place
+    {
+        get => Content!.Transform.LocalPosition.Y + Content.Area.Bottom;
+        set
+        {
+            float way = value - Place;
+            if (way != 0f)
+                Content!.Transform.LocalPosition += new Vector3(0f, way, 0f);
+        }
     }
 
     private void Glide()
     {
         if (m_Push != 0f)
             FollowPush();
-        var place = Place;
-        var missing = Missing(place);
-        if (m_Speed == default && missing.Length() < 0.1f)
+        float place = Place, missing = Missing(place);
+        if (m_Speed == 0f && MathF.Abs(missing) < 0.1f)
             return;
         float seconds = Time.UnscaledDelta;
         m_Speed *= MathF.Pow(DRAG_PER_SECOND, seconds);
-        for (int axis = 0; axis < 2; axis++)
-        {
-            if (MathF.Abs(missing[axis]) > 0.1f)
-                m_Speed[axis] = 0f;
-        }
-        if (m_Speed.Length() < SLOWEST)
-            m_Speed = default;
+        if (MathF.Abs(missing) > 0.1f || MathF.Abs(m_Speed) < SLOWEST)
+            m_Speed = 0f;
         place += m_Speed * seconds + missing * (1f - MathF.Exp(-SPRING_PER_SECOND * seconds));
-        Place = missing.Length() is > 0f and < 0.5f ? place + Missing(place) : place;
+        Place = MathF.Abs(missing) is > 0f and < 0.5f ? place + Missing(place) : place;
     }
 
     // a wheel moves in steps, the content doesn't
     private void FollowPush()
     {
         float step = MathF.Abs(m_Push) < 1f ? m_Push : m_Push * (1f - MathF.Exp(-PUSH_PER_SECOND * Time.UnscaledDelta));
-        var place = Place + new Vector2(0f, step);
-        var missing = Missing(place);
+        float place = Place + step, missing = Missing(place);
         Place = place + missing;
-        m_Push = missing.Y != 0f ? 0f : m_Push - step;
+        m_Push = missing != 0f ? 0f : m_Push - step;
     }
 
     private void ShowBar()
     {
         if (VerticalBar is null || !VerticalBar.Exists())
             return;
-        float length = Content!.Height;
-        bool isNeeded = length > Rectangle.Height + 0.5f;
+        bool isNeeded = Spare > 0.5f;
         if (VerticalBar.Owner.IsActive != isNeeded)
             VerticalBar.Owner.IsActive = isNeeded;
         if (isNeeded)
-            VerticalBar.Show(VerticalPosition, Rectangle.Height / length);
+            VerticalBar.Show(VerticalPosition, Rectangle.Height / Content!.Height);
     }
 
     private void OnBarMoved(float value)
@@ -162,59 +154,16 @@ public class ScrollView : InterfacePart, IDragTarget
         VerticalPosition = value;
     }
 
-    // the content's lower left corner, in the view's own units
-    private Vector2 Place
-    {
-        get
-        {
-            var local = Content!.Transform.LocalPosition;
-            return new Vector2(local.X, local.Y) + Content.Area.Position;
-        }
-        set
-        {
-            var way = value - Place;
-            if (way != default)
-                Content!.Transform.LocalPosition += new Vector3(way, 0f);
-        }
-    }
+    private float HeightOf(PointerEvent pointer) => Transform.ToLocal(pointer.World).Y;
 
-    private Vector2 At(PointerEvent pointer)
-    {
-        var local = Transform.ToLocal(pointer.World);
-        return new(local.X, local.Y);
-    }
-
-    // the way back to where the content covers the view; a short one lies at its upper left
-    private Vector2 Missing(Vector2 place)
+    // the way back to where the content covers the view; a short one lies at its top
+    private float Missing(float place)
     {
         var view = Rectangle.Area;
-        var size = Content!.Size;
-        float x = size.X <= view.Width ? view.Left : Math.Clamp(place.X, view.Right - size.X, view.Left);
-        float y = size.Y <= view.Height ? view.Top - size.Y : Math.Clamp(place.Y, view.Top - size.Y, view.Bottom);
-        return new Vector2(IsHorizontal ? x : place.X, IsVertical ? y : place.Y) - place;
+        float highest = view.Top - Content!.Height;
+        return (highest >= view.Bottom ? highest : Math.Clamp(place, highest, view.Bottom)) - place;
     }
 
     private static float Rubber(float distance, float length)
         => length <= 0f ? 0f : (1f - 1f / (MathF.Abs(distance) * 0.55f / length + 1f)) * length * MathF.Sign(distance);
-
-    private float PositionAlong(int axis)
-    {
-        if (Content is null)
-            return 0f;
-        float spare = Content.Size[axis] - Rectangle.Size[axis];
-        if (spare <= 0f)
-            return axis;
-        return Math.Clamp((Rectangle.Area.Position[axis] - Place[axis]) / spare, 0f, 1f);
-    }
-
-    private void MoveTo(int axis, float position)
-    {
-        if (Content is null)
-            return;
-        float spare = Math.Max(0f, Content.Size[axis] - Rectangle.Size[axis]);
-        var place = Place;
-        place[axis] = Rectangle.Area.Position[axis] - spare * Math.Clamp(position, 0f, 1f);
-        if (spare > 0f)
-            Place = place;
-    }
 }
