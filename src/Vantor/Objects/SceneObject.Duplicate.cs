@@ -5,6 +5,8 @@ namespace Vantor;
 
 public sealed partial class SceneObject
 {
+    private static readonly MethodInfo s_Clone = typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!;
+
     /// <summary>
     /// Copies the object and all below it: authored values, places, own active flags. References that point
     /// into the tree point into the copy; those that point out of it stay. What the components are doing starts fresh.
@@ -94,8 +96,6 @@ public sealed partial class SceneObject
         CopyValues(value, made, fields, copies);
         return made;
     }
-
-    private static readonly MethodInfo s_Clone = typeof(object).GetMethod("MemberwiseClone", BindingFlags.Instance | BindingFlags.NonPublic)!;
 
     private static FieldInfo[] PlainFields(Type type)
     {

@@ -59,6 +59,31 @@ public sealed class TextLayout : IDisposable
         Lay();
     }
 
+    public void Dispose()
+    {
+        DropDrawn();
+        m_Shaper.Dispose();
+        m_Paint.Dispose();
+    }
+
+    /// <summary>Draws with the upper left corner of the text at (x, y), y down.</summary>
+    /// <param name="color">Of letters that no tag gives a colour.</param>
+    /// <param name="tint">Multiplies every colour.</param>
+    internal void Draw(SKCanvas canvas, float x, float y, Color color, Color tint, TextContour contour = default)
+    {
+        if (!m_IsDrawable)
+            MakeDrawable();
+        x += Width * Shift;
+        // all rims first: none may cover the letter before it
+        if (contour.Color.A > 0f)
+        {
+            foreach (var (letters, _, size, thicker) in m_Drawn)
+                Draw(canvas, letters, x, y, contour.Color * tint, thicker + contour.Width * size);
+        }
+        foreach (var (letters, own, _, thicker) in m_Drawn)
+            Draw(canvas, letters, x, y, (own ?? color) * tint, thicker);
+    }
+
     private void Lay()
     {
         m_Lines.Clear();
@@ -202,24 +227,6 @@ public sealed class TextLayout : IDisposable
         return width;
     }
 
-    /// <summary>Draws with the upper left corner of the text at (x, y), y down.</summary>
-    /// <param name="color">Of letters that no tag gives a colour.</param>
-    /// <param name="tint">Multiplies every colour.</param>
-    internal void Draw(SKCanvas canvas, float x, float y, Color color, Color tint, TextContour contour = default)
-    {
-        if (!m_IsDrawable)
-            MakeDrawable();
-        x += Width * Shift;
-        // all rims first: none may cover the letter before it
-        if (contour.Color.A > 0f)
-        {
-            foreach (var (letters, _, size, thicker) in m_Drawn)
-                Draw(canvas, letters, x, y, contour.Color * tint, thicker + contour.Width * size);
-        }
-        foreach (var (letters, own, _, thicker) in m_Drawn)
-            Draw(canvas, letters, x, y, (own ?? color) * tint, thicker);
-    }
-
     private void Draw(SKCanvas canvas, SKTextBlob letters, float x, float y, Color color, float thicker)
     {
         m_Paint.ColorF = new SKColorF(color.R, color.G, color.B, color.A);
@@ -274,12 +281,5 @@ public sealed class TextLayout : IDisposable
         foreach (var (letters, _, _, _) in m_Drawn)
             letters.Dispose();
         m_Drawn.Clear();
-    }
-
-    public void Dispose()
-    {
-        DropDrawn();
-        m_Shaper.Dispose();
-        m_Paint.Dispose();
     }
 }
