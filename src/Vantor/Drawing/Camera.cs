@@ -7,9 +7,6 @@ public enum ClearMode
 
     /// <summary>Draws over what earlier cameras drew.</summary>
     DepthOnly,
-
-    /// <summary>As <see cref="DepthOnly"/>: nothing here has a depth to clear.</summary>
-    Nothing,
 }
 
 /// <summary>

@@ -8,7 +8,6 @@ public abstract class Tween
     internal float Seconds { get; init; }
     internal Ease Ease { get; init; }
     internal object? Owner { get; init; }
-    internal bool IsUnscaled { get; init; }
     internal Action? Completed { get; init; }
 
     internal int FirstFrame { get; init; } = Time.FrameCount;

@@ -10,35 +10,28 @@ public static class Tweens
     private static readonly EngineLocal<List<Tween>> s_Running = new(() => []);
 
     /// <param name="owner">By whom the tween can be stopped together with its others.</param>
-    /// <param name="isUnscaled">Real time: goes on when the game's time is slowed or stopped.</param>
     public static Tween Start(float from, float to, float seconds, Action<float> step, Ease ease = Ease.QuadOut,
-        Action? completed = null, object? owner = null, bool isUnscaled = false)
-        => Add(new FloatTween(from, to, step)
-        {
-            Seconds = seconds, Ease = ease, Owner = owner, IsUnscaled = isUnscaled, Completed = completed,
-        });
+        Action? completed = null, object? owner = null)
+        => Add(new FloatTween(from, to, step) { Seconds = seconds, Ease = ease, Owner = owner, Completed = completed });
 
-    /// <inheritdoc cref="Start(float, float, float, Action{float}, Ease, Action?, object?, bool)"/>
+    /// <inheritdoc cref="Start(float, float, float, Action{float}, Ease, Action?, object?)"/>
     public static Tween Start(Vector3 from, Vector3 to, float seconds, Action<Vector3> step, Ease ease = Ease.QuadOut,
-        Action? completed = null, object? owner = null, bool isUnscaled = false)
-        => Add(new VectorTween(from, to, step)
-        {
-            Seconds = seconds, Ease = ease, Owner = owner, IsUnscaled = isUnscaled, Completed = completed,
-        });
+        Action? completed = null, object? owner = null)
+        => Add(new VectorTween(from, to, step) { Seconds = seconds, Ease = ease, Owner = owner, Completed = completed });
 
     /// <summary>Knocks an object out of its place in the world and lets it swing back there.</summary>
     /// <param name="reach">How far, and which way first.</param>
     /// <param name="vibrato">Swings to a side per second.</param>
     /// <param name="elasticity">How far it swings to the other side: 0 not at all, 1 as far.</param>
     public static Tween PunchPosition(Transform target, Vector3 reach, float seconds, int vibrato = 10, float elasticity = 1f,
-        Action? completed = null, object? owner = null, bool isUnscaled = false)
-        => Punch(target, target.Position, p => target.Position = p, reach, seconds, vibrato, elasticity, completed, owner, isUnscaled);
+        Action? completed = null, object? owner = null)
+        => Punch(target, target.Position, p => target.Position = p, reach, seconds, vibrato, elasticity, completed, owner);
 
     /// <summary>Makes an object swell and shrink until it has its own scale again.</summary>
     /// <inheritdoc cref="PunchPosition"/>
     public static Tween PunchScale(Transform target, Vector3 reach, float seconds, int vibrato = 10, float elasticity = 1f,
-        Action? completed = null, object? owner = null, bool isUnscaled = false)
-        => Punch(target, target.LocalScale, s => target.LocalScale = s, reach, seconds, vibrato, elasticity, completed, owner, isUnscaled);
+        Action? completed = null, object? owner = null)
+        => Punch(target, target.LocalScale, s => target.LocalScale = s, reach, seconds, vibrato, elasticity, completed, owner);
 
     /// <summary>Stops all tweens of that owner where they are, without completing them.</summary>
     public static void StopAll(object owner)
@@ -90,7 +83,7 @@ public static class Tweens
     {
         // the time of the frame in which it began has passed before it: after a hitch that could be all of its own
         if (tween.FirstFrame != Time.FrameCount)
-            tween.Elapsed += tween.IsUnscaled ? Time.UnscaledDelta : Time.Delta;
+            tween.Elapsed += Time.Delta;
         if (tween.Elapsed < tween.Seconds)
         {
             float part = tween.Elapsed / tween.Seconds;
@@ -112,10 +105,10 @@ public static class Tweens
     }
 
     private static Tween Punch(Transform target, Vector3 rest, Action<Vector3> step, Vector3 reach, float seconds, int vibrato,
-        float elasticity, Action? completed, object? owner, bool isUnscaled)
+        float elasticity, Action? completed, object? owner)
         => Add(new PunchTween(rest, reach, Math.Max(2, (int)(vibrato * seconds)), elasticity, step)
         {
-            Seconds = seconds, Ease = Ease.Linear, Owner = owner ?? target.Owner, IsUnscaled = isUnscaled, Completed = completed,
+            Seconds = seconds, Ease = Ease.Linear, Owner = owner ?? target.Owner, Completed = completed,
         });
 
     private static Tween Add(Tween tween)

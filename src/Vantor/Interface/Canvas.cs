@@ -89,7 +89,7 @@ public sealed class Canvas : Renderer
             if (!components[i].IsRunning)
                 continue;
             if (components[i] is CanvasGroup group)
-                alpha = (group.IgnoresParents ? 1f : alpha) * group.Alpha;
+                alpha *= group.Alpha;
             else if (components[i] is RectangleMask found)
                 mask = found;
             else if (components[i] is Canvas && components[i] != this)
@@ -140,7 +140,7 @@ public sealed class Canvas : Renderer
             if (!components[i].IsRunning)
                 continue;
             if (components[i] is CanvasGroup group)
-                isClosed = !group.BlocksHits || (isClosed && !group.IgnoresParents);
+                isClosed |= !group.BlocksHits;
             else if (components[i] is RectangleMask)
                 isOutside = !IsOver(thing, point);
             else if (components[i] is Canvas && components[i] != this)
@@ -172,12 +172,8 @@ public sealed class Canvas : Renderer
     {
         for (var t = thing.Transform; t is not null; t = t.Parent)
         {
-            if (t.Owner.Get<CanvasGroup>() is not { IsRunning: true } group)
-                continue;
-            if (!group.BlocksHits)
+            if (t.Owner.Get<CanvasGroup>() is { IsRunning: true, BlocksHits: false })
                 return false;
-            if (group.IgnoresParents)
-                return true;
         }
         return true;
     }

@@ -11,9 +11,6 @@ public sealed class CanvasGroup : Component
     /// <summary>Off: touches go through to whatever lies behind.</summary>
     [Authored] public bool BlocksHits { get; set; } = true;
 
-    /// <summary>Groups above this one have no say in it.</summary>
-    [Authored] public bool IgnoresParents { get; set; }
-
     /// <summary>Off: all controls look and act disabled.</summary>
     public bool IsInteractable
     {

@@ -31,8 +31,6 @@ public sealed class TextMesh : Renderer
     /// <summary>Of the lines among each other.</summary>
     [Authored] public TextAlignment Alignment { get; set; }
 
-    [Authored] public float LineSpacing { get; set; } = 1f;
-
     /// <summary>Tags are obeyed, not shown.</summary>
     [Authored] public bool IsRich { get; set; } = true;
 
@@ -65,7 +63,7 @@ public sealed class TextMesh : Renderer
     private TextLayout Lay()
     {
         var font = Font;
-        m_Layout.Set(font.Exists() ? Text : "", new TextStyle(font!, FontSize, FontStyle, IsRich, Alignment, LineSpacing));
+        m_Layout.Set(font.Exists() ? Text : "", new TextStyle(font!, FontSize, FontStyle, IsRich, Alignment));
         return m_Layout;
     }
 

@@ -46,19 +46,18 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Game_time_stands_still_for_scaled_tweens_only_and_a_pause_for_all()
+    public void It_stands_still_with_game_time_and_in_a_pause()
     {
-        Time.Scale = 0f;
         Start(4);
-        var real = Tweens.Start(0f, 1f, 4 * (float)TestEngine.FRAME, _ => { }, isUnscaled: true);
+        m_Test.Step(2);
+        Time.Scale = 0f;
         m_Test.Step(3);
+        Time.Scale = 1f;
         Tweens.PauseAll();
         m_Test.Step(9);
-        Assert.True(real.IsRunning);
         Tweens.ResumeAll();
-        m_Test.Step(2);
-        Assert.False(real.IsRunning);
-        Assert.All(m_Calls, c => Assert.Equal("0", c));
+        m_Test.Step(4);
+        Assert.Equal("2.5 5 5 5 5 7.5 10 done", string.Join(' ', m_Calls));
     }
 
     [Fact]

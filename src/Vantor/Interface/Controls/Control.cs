@@ -52,6 +52,10 @@ public abstract class Control : InterfacePart
             : m_IsPointerInside || m_IsSelected ? ControlState.Highlighted
             : ControlState.Normal;
 
+    protected internal override void OnEnable() => ShowState(instant: true);
+
+    protected internal override void OnDisable() => m_IsPointerInside = m_IsPointerDown = m_IsSelected = false;
+
     /// <summary>Its own switch and those of all canvas groups around it are on.</summary>
     public bool IsInteractable()
     {
@@ -59,12 +63,8 @@ public abstract class Control : InterfacePart
             return false;
         for (var t = IsAttached ? Transform : null; t is not null; t = t.Parent)
         {
-            if (t.Owner.Get<CanvasGroup>() is not { Enabled: true } group)
-                continue;
-            if (!group.IsInteractable)
+            if (t.Owner.Get<CanvasGroup>() is { Enabled: true, IsInteractable: false })
                 return false;
-            if (group.IgnoresParents)
-                break;
         }
         return true;
     }
@@ -133,16 +133,14 @@ public abstract class Control : InterfacePart
             FindNearest(way)?.Select();
     }
 
-    protected internal override void OnEnable() => ShowState(instant: true);
-
-    protected internal override void OnDisable() => m_IsPointerInside = m_IsPointerDown = m_IsSelected = false;
-
     /// <summary>Shows a state; also called when it has only been confirmed.</summary>
     protected virtual void DoStateTransition(ControlState state, bool instant)
         => TargetGraphic?.CrossFade(Colors[state] * Colors.Multiplier, instant ? 0f : Colors.FadeSeconds);
 
     /// <summary>The finger is gone without a release.</summary>
     internal void Forget() => m_IsPointerDown = false;
+
+    internal void OnGroupChanged() => ShowState(instant: false);
 
     internal static Control? FindFirst() => SceneObject.FindAll<Control>().Find(static c => c.IsReachable);
 
@@ -175,8 +173,6 @@ public abstract class Control : InterfacePart
         float aside = way.X != 0f ? gap.Y : gap.X;
         return gap.X + gap.Y + aside + between.Length() * 0.01f;
     }
-
-    internal void OnGroupChanged() => ShowState(instant: false);
 
     private void ShowState(bool instant)
     {

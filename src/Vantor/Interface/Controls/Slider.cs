@@ -39,6 +39,12 @@ public class Slider : Control, IDragTarget
     /// <summary>0 to 1.</summary>
     public float Part => MaxValue > MinValue ? (m_Value - MinValue) / (MaxValue - MinValue) : 0f;
 
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        Show();
+    }
+
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
@@ -58,12 +64,6 @@ public class Slider : Control, IDragTarget
     public virtual void OnDrag(PointerEvent pointer) => Follow(pointer);
 
     public virtual void OnEndDrag(PointerEvent pointer) { }
-
-    protected internal override void OnEnable()
-    {
-        base.OnEnable();
-        Show();
-    }
 
     private void Follow(PointerEvent pointer)
     {

@@ -8,9 +8,6 @@ public class Toggle : Control
 
     public event Action<bool>? Changed;
 
-    /// <summary>Shown only while the toggle is on.</summary>
-    [Authored] public Graphic? Mark { get; set; }
-
     public ToggleGroup? Group
     {
         get => m_Group;
@@ -32,22 +29,16 @@ public class Toggle : Control
             if (m_IsOn == value || (!value && m_Group.Exists() && IsRunning && !m_Group.MaySwitchOff(this)))
                 return;
             m_IsOn = value;
-            ShowMark();
             if (value && m_Group.Exists() && IsRunning)
                 m_Group.SwitchOffOthers(this);
             Changed?.Invoke(value);
         }
     }
 
-    public override void OnPointerClick(PointerEvent pointer) => Switch();
-
-    public override void OnSubmit() => Switch();
-
     protected internal override void OnEnable()
     {
         base.OnEnable();
         m_Group?.Register(this);
-        ShowMark();
     }
 
     protected internal override void OnDisable()
@@ -56,13 +47,15 @@ public class Toggle : Control
         base.OnDisable();
     }
 
+    public override void OnPointerClick(PointerEvent pointer) => Switch();
+
+    public override void OnSubmit() => Switch();
+
     private void Switch()
     {
         if (IsInteractable())
             IsOn = !IsOn;
     }
-
-    private void ShowMark() => Mark?.CrossFade(Color.White.WithAlpha(m_IsOn ? 1f : 0f), 0f);
 }
 
 /// <summary>Lets at most one of its toggles be on.</summary>
