@@ -37,6 +37,9 @@ internal sealed class TestGame : IDisposable
 
     public void Run(double seconds) => m_Engine.Run(seconds);
 
+    /// <inheritdoc cref="TestEngine.StepUntil"/>
+    public void StepUntil(Func<bool> condition) => m_Engine.StepUntil(condition);
+
     /// <summary>Puts a finger down and lifts it, at a place in world units.</summary>
     public void Tap(float x, float y)
     {

@@ -36,5 +36,9 @@ internal sealed class TestEngine : IDisposable
 
     public void Run(double seconds) => Step((int)Math.Ceiling(seconds / FRAME));
 
+    /// <summary>For what another thread does, however busy the machine is.</summary>
+    public void StepUntil(Func<bool> condition)
+        => Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); Step(); return condition(); }, TimeSpan.FromMinutes(1)));
+
     public void Dispose() => Engine.Dispose();
 }

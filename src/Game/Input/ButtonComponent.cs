@@ -73,11 +73,5 @@ public sealed class ButtonComponent : BaseTouchComponent
 
     public override void FingerCancel(TouchEvent touch) => m_ButtonObj.OnButtonCancel();
 
-    private bool IsUnder(int finger)
-    {
-        foreach (var hit in TouchManager.Instance.GetRaycastHitsList(finger))
-            if (hit.ColliderTransform.Owner == m_Owner)
-                return true;
-        return false;
-    }
+    private bool IsUnder(int finger) => TouchManager.Instance.IsOver(finger, m_Owner);
 }

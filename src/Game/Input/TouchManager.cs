@@ -136,6 +136,16 @@ public class TouchManager : SingletonComponent<TouchManager>
     /// <summary>What lies under that finger since it last moved. Nothing while it has not begun, or when it began outside.</summary>
     public IReadOnlyList<sTouchHit> GetRaycastHitsList(int fingerId) => m_PreviousTouchHits.GetValueOrDefault(fingerId) ?? [];
 
+    /// <summary>Asked with every move of a finger.</summary>
+    internal bool IsOver(int fingerId, SceneObject thing)
+    {
+        if (m_PreviousTouchHits.TryGetValue(fingerId, out var hits))
+            foreach (var hit in hits)
+                if (hit.ColliderTransform.Owner == thing)
+                    return true;
+        return false;
+    }
+
     /// <summary>While any handler is listed here, only listed ones are offered new touches.</summary>
     public void AddToAllowableTouches(TouchHandler handler)
     {

@@ -160,7 +160,6 @@ public class ItemContainer : SubjectObserver, ITouchable
             NotifyObservers();
         }
         base.OnDestroy();
-        StopAllRoutines();
         ScrollController = null;
         UnregisterTouchComponent();
         m_ScrollDataItem = null;
@@ -240,9 +239,8 @@ public class ItemContainer : SubjectObserver, ITouchable
 
     protected void RegisterTouchComponent()
     {
-        m_TouchableComponent = new TouchableComponent(this, swallowsTouches: true);
+        m_TouchableComponent = new TouchableComponent(this, swallowsTouches: !m_DetectButtons);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
-        m_TouchableComponent.getTouchHandler().m_swallowsTouches = !m_DetectButtons;
         m_TouchableComponent.getTouchHandler().m_HandleMultipleTouch = m_HandleMultipleTouch;
     }
 
@@ -306,13 +304,7 @@ public class ItemContainer : SubjectObserver, ITouchable
 
     protected Vector3 ToWorld(TouchEvent touch, float depth) => m_AssignedCamera!.ScreenToWorld(new(touch.position, depth));
 
-    private bool IsUnder(int finger)
-    {
-        foreach (var hit in TouchManager.Instance.GetRaycastHitsList(finger))
-            if (hit.ColliderTransform == Transform)
-                return true;
-        return false;
-    }
+    private bool IsUnder(int finger) => TouchManager.Instance.IsOver(finger, Owner);
 
     private void ListenToButtons()
     {

@@ -186,6 +186,9 @@ public partial class ScrollItemController
 
     internal Vector3 WithAlong(Vector3 vector, float value) => m_IsVertical ? vector with { Y = value } : vector with { X = value };
 
+    /// <summary>Later entries lie to the right, or further down.</summary>
+    internal float Forwards(float distance) => m_IsVertical ? -distance : distance;
+
     /// <summary>Answers the container's far edge.</summary>
     private float PlaceAfter(int container, float edge)
     {
@@ -203,9 +206,6 @@ public partial class ScrollItemController
         float across = GetScrollItemContainerAdjustment(m_ItemContainers[container]) + Across(fromMiddle);
         place.LocalPosition = m_IsVertical ? place.LocalPosition with { X = across } : place.LocalPosition with { Y = across };
     }
-
-    /// <summary>Later entries lie to the right, or further down.</summary>
-    internal float Forwards(float distance) => m_IsVertical ? -distance : distance;
 
     private Vector3 AtAxis(float value) => WithAlong(Vector3.Zero, value);
 

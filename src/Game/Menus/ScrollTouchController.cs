@@ -149,10 +149,9 @@ public sealed class ScrollTouchController : BaseTouchable, ITouchable
 
     private void RegisterTouchComponent()
     {
-        m_TouchComponent = new TouchableComponent(this, swallowsTouches: true);
+        m_TouchComponent = new TouchableComponent(this, swallowsTouches: false);
         m_TouchComponent.RegisterTouchComponent(m_ScrollItemController?.TouchPriority ?? TouchHandler.Priority.Interface6);
         var handler = m_TouchComponent.getTouchHandler();
-        handler.m_swallowsTouches = false;
         handler.m_HandleMultipleTouch = m_HandleMutipleTouch;
         handler.m_CancelPreviousTouches = m_CancelPreviousTouches;
     }

@@ -59,7 +59,7 @@ public sealed class DraggableObject : Component, ITouchable
 
     /// <summary>Wherever it was left, a child can get hold of it again: enough of it is seen, and it doesn't hang into the deletion area.</summary>
     /// <param name="seen">The part of it that is seen at least, in each direction.</param>
-    public void KeepInPicture(float seen)
+    public void KeepInPicture(float seen = 0.25f)
     {
         if (Get<Collider>() is not { } shape || Camera.Main is not { } camera)
             return;
@@ -91,7 +91,7 @@ public sealed class DraggableObject : Component, ITouchable
     public void OnTouchEnded(TouchEvent touch)
     {
         BorderPadding(touch);
-        KeepInPicture(seen: 0.25f);
+        KeepInPicture();
         if (ManagedObject.Exists() && SelectorObjectCollider.Instance is { } deletionArea && Get<Collider>()?.Bounds.Center.Y < deletionArea.UpperEdge)
         {
             deletionArea.ThrowAway(ManagedObject);

@@ -36,7 +36,7 @@ public sealed class IdentityTests : IDisposable
         Device.UpdateStatus();
         Assert.Equal(kind == NetworkKind.Local && hosts.Length > 0 ? 0 : 1, completed);
         Device.UpdateStatus();
-        Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); m_Test.Step(); return completed > 0; }, 60_000));
+        m_Test.StepUntil(() => completed > 0);
         Assert.Equal(expected, Device.IsInternal);
 
         // found once, it isn't looked for again

@@ -80,7 +80,7 @@ public sealed class PictureSavingTests : IDisposable
     }
 
     private void WaitForResult()
-        => Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); m_Test.Step(); return m_Results.Count > 0; }, 20_000));
+        => m_Test.StepUntil(() => m_Results.Count > 0);
 
     private sealed class StrictPermissions : IDevicePermissions
     {

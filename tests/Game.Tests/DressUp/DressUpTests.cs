@@ -48,11 +48,7 @@ public sealed class DressUpTests : IDisposable
         var before = m_Game.Picture();
         m_Game.Tap("Save");
         string folder = Path.Combine(Folders.Pictures, "Sharing");
-        for (int i = 0; i < 500 && !m_Game.Has("DialogPrompt"); i++)
-        {
-            Thread.Sleep(10);
-            m_Game.Step();
-        }
+        m_Game.StepUntil(() => m_Game.Has("DialogPrompt"));
         var saved = Texture.FromEncoded(File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder))))!;
         Assert.Equal(new Vector2(1536f, 1728f), saved.Size);
 

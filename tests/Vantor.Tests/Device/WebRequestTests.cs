@@ -88,7 +88,7 @@ public sealed class WebRequestTests : IDisposable
     }
 
     private static void Wait(TestEngine test, WebRequest request)
-        => Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); test.Step(); return request.IsDone; }, 20_000));
+        => test.StepUntil(() => request.IsDone);
 
     private async Task Serve()
     {

@@ -90,6 +90,19 @@ public abstract class BubbleText : Component
         m_CurrentText = m_TextMesh.Text;
     }
 
+    protected void Initialize()
+    {
+        if (m_TextMesh != null)
+            return;
+        m_TextMesh = Owner.GetOrAdd<TextMesh>();
+        m_DefaultCharacterSize = m_TextMesh.CharacterSize;
+        m_TextSizeCalculator = new TextSizeCalculator(m_TextMesh);
+        m_UITextField = Owner.Parent?.Get<MirelleUITextField>();
+        Refresh();
+        if (!m_IgnoreTextColor)
+            SetTextColor(m_TextColor);
+    }
+
     /// <summary>Shows the text on the mesh in such a way that it stays in the box.</summary>
     protected abstract void Fit(TextMesh mesh, string text);
 
@@ -138,6 +151,10 @@ public abstract class BubbleText : Component
         return result.Append(current).ToString();
     }
 
+    /// <summary>The text of the key in the player's language, else the default one.</summary>
+    protected static string GetLocalizedText(string key, string defaultText)
+        => key.Length > 0 && LocalizedTextUtility.GetLocalizedText(key, null) is { Length: > 0 } text ? text : defaultText;
+
     /// <summary>Fills lines with letters and gives back what stands on the last one; none when the room has ended.</summary>
     private string? ReturnExtraLettersUpdateResult(string text, ref int line, StringBuilder result)
     {
@@ -164,10 +181,6 @@ public abstract class BubbleText : Component
     private static bool HangsOver(string line, string letter)
         => line.Length > 0 && !char.IsPunctuation(line[^1]) && char.GetUnicodeCategory(letter[0]) is UnicodeCategory.OtherPunctuation or UnicodeCategory.ClosePunctuation;
 
-    /// <summary>The text of the key in the player's language, else the default one.</summary>
-    protected static string GetLocalizedText(string key, string defaultText)
-        => key.Length > 0 && LocalizedTextUtility.GetLocalizedText(key, null) is { Length: > 0 } text ? text : defaultText;
-
     // an unusable width counts as enough
     private bool Fits(string text, int line) => !(Calculator.GetTextWidth(text) > GetLineWidth(line));
 
@@ -183,18 +196,5 @@ public abstract class BubbleText : Component
             return;
         container.LocalScale = scale;
         container.LocalRotation = rotation;
-    }
-
-    protected void Initialize()
-    {
-        if (m_TextMesh != null)
-            return;
-        m_TextMesh = Owner.GetOrAdd<TextMesh>();
-        m_DefaultCharacterSize = m_TextMesh.CharacterSize;
-        m_TextSizeCalculator = new TextSizeCalculator(m_TextMesh);
-        m_UITextField = Owner.Parent?.Get<MirelleUITextField>();
-        Refresh();
-        if (!m_IgnoreTextColor)
-            SetTextColor(m_TextColor);
     }
 }

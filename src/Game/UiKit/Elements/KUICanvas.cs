@@ -15,6 +15,21 @@ public sealed class KUICanvas : Component, IKUIElement
         set => SetIsTouchable(value);
     }
 
+    protected override void OnCreate()
+    {
+        m_Canvas = Get<Canvas>();
+        if (m_Canvas is not null)
+            m_Canvas.Camera = GetCamera();
+    }
+
+    protected override void OnEnable()
+    {
+        if (m_Canvas is null)
+            return;
+        m_Canvas.Mode = m_RenderModeOnEnable;
+        SetDepth(0f);
+    }
+
     public static Camera? GetCamera() => CameraManager.IsInstanceNull ? Camera.Main : CameraManager.Instance.GUICamera;
 
     public bool GetIsTouchable() => FindGroup()?.BlocksHits ?? true;
@@ -29,21 +44,6 @@ public sealed class KUICanvas : Component, IKUIElement
     {
         if (m_Canvas.Exists())
             m_Canvas.Transform.LocalPosition = m_Canvas.Transform.LocalPosition with { Z = depth };
-    }
-
-    protected override void OnCreate()
-    {
-        m_Canvas = Get<Canvas>();
-        if (m_Canvas is not null)
-            m_Canvas.Camera = GetCamera();
-    }
-
-    protected override void OnEnable()
-    {
-        if (m_Canvas is null)
-            return;
-        m_Canvas.Mode = m_RenderModeOnEnable;
-        SetDepth(0f);
     }
 
     // views switch it before it was ever active

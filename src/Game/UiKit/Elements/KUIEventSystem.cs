@@ -6,6 +6,8 @@ public sealed class KUIEventSystem : EventSystem
     [Authored] public Canvas? m_Canvas;
     [Authored] public float m_ThresholdInches = 0.5f;
 
+    protected override void OnStart() => SetPhysicalDragThreshold(m_Canvas, m_ThresholdInches);
+
     public static int InchesToPixels(float orthographicSize, float inches)
         => (int)(orthographicSize * (inches / (Screen.Height / Screen.DotsPerInch)));
 
@@ -21,6 +23,4 @@ public sealed class KUIEventSystem : EventSystem
         if (canvas?.Camera is { } camera)
             PixelDragThreshold = InchesToPixels(camera.OrthographicSize, inches);
     }
-
-    protected override void OnStart() => SetPhysicalDragThreshold(m_Canvas, m_ThresholdInches);
 }
