@@ -58,6 +58,10 @@ public sealed class StaticMenu : UIMenu
         if (m_Instance.Value != this)
             return;
         m_Instance.Value = null;
+
+        // the back key may have led away before the way home was over
+        if (m_BackButtonTimer != null && !TouchManager.IsInstanceNull)
+            TouchManager.Instance.Enabled = true;
         if (!NativeImageManager.IsInstanceNull)
             NativeImageManager.Instance.ImageSaveResultCallback -= OnImageSavedEvent;
     }

@@ -149,6 +149,22 @@ public sealed class DressUpTests : IDisposable
         Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Warning", StringComparison.Ordinal) || line.StartsWith("Error", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(0.0)]
+    [InlineData(0.3)]
+    public void Who_also_presses_the_back_key_on_the_way_home_can_go_on_playing(double secondsLater)
+    {
+        m_Game.Tap("Home");
+        m_Game.Run(secondsLater);
+        Keys.Press(Key.Escape);
+        Keys.Release(Key.Escape);
+        m_Game.Run(6.0);
+        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        m_Game.Tap("Play");
+        m_Game.Run(6.0);
+        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+    }
+
     [Fact]
     public void A_message_that_comes_on_the_way_home_can_be_closed_and_the_way_goes_on()
     {
