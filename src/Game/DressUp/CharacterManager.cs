@@ -8,9 +8,6 @@ namespace Game;
 /// </summary>
 public sealed class CharacterManager : Component, IMessageHandler
 {
-    private const string PUT_ON_SOUND = "stickerdown";
-    private const string TAKE_OFF_SOUND = "delete_sticker";
-
     private static readonly int[] s_Messages =
         [GameMessageIds.Msg_AssetTapped, GameMessageIds.Msg_AssetDragged, GameMessageIds.Msg_RecyclePlacedAssets, GameMessageIds.Msg_ResetCategory];
 
@@ -81,7 +78,7 @@ public sealed class CharacterManager : Component, IMessageHandler
             case GameMessageIds.Msg_AssetTapped or GameMessageIds.Msg_AssetDragged when param is SceneAssetData data:
                 if (!PutOn(data))
                     break;
-                AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetRandomSFX(PUT_ON_SOUND));
+                AudioManager.Instance?.PlaySFX(StageSounds.PutDown);
                 Get<Hop>()?.Begin();
                 break;
             case GameMessageIds.Msg_RecyclePlacedAssets when param != null:
@@ -89,7 +86,7 @@ public sealed class CharacterManager : Component, IMessageHandler
                 break;
             case GameMessageIds.Msg_ResetCategory when param is SceneAssetData { SubCategory: AssetsSubCategories.Legs }:
                 if (Empty(AssetsSubCategories.Legs))
-                    AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetSFXAt(TAKE_OFF_SOUND, 0));
+                    AudioManager.Instance?.PlaySFX(StageSounds.TakeAway);
                 break;
         }
     }

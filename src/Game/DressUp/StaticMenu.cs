@@ -4,7 +4,6 @@ namespace Game;
 public sealed class StaticMenu : UIMenu
 {
     private const string IMAGE_SAVED_POPUP = "InfoPopup_ImageSaved_Text_Line";
-    private const string DELETE_SOUND = "delete_sticker";
 
     private static readonly EngineLocal<StaticMenu?> m_Instance = new();
 
@@ -109,7 +108,7 @@ public sealed class StaticMenu : UIMenu
         Telemetry.MainMenuTrash_Tapped();
         NotifyObservers(eNotifications.RECYCLE);
         AudioManager.Instance?.RemoveAllAnimationSFX();
-        AudioManager.Instance?.PlayUISFX(AudioLoader.Instance.GetSFXAt(DELETE_SOUND, 0), playOneShot: true);
+        AudioManager.Instance?.PlayUISFX(StageSounds.TakeAway, playOneShot: true);
         GameMessaging.Instance.SendMessage(GameMessageIds.Msg_RecyclePlacedAssets, this);
     }
 

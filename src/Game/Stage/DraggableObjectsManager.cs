@@ -105,7 +105,7 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
         FindTracker(thing.AssetNameWithIndex)?.RemoveSpawnedDraggableObject(container);
         thing.ResetTouch();
         container.Destroy();
-        AudioManager.Instance?.PlayUISFX(AudioLoader.Instance.GetSFXAt("delete_sticker", 0), playOneShot: true);
+        AudioManager.Instance?.PlayUISFX(StageSounds.TakeAway, playOneShot: true);
         UpdateDepths();
         GenericFunctions.UnloadResources();
     }
@@ -169,7 +169,7 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
         m_CurrentLoadingDraggableObject = container;
         AssetLoader.Instance.LoadAsset(data);
         UpdateDepths();
-        AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetRandomSFX("stickerdown"));
+        AudioManager.Instance?.PlaySFX(StageSounds.PutDown);
         TakeFromTray(data);
     }
 

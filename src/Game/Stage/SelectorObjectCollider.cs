@@ -4,8 +4,6 @@ namespace Game;
 [Requires(typeof(TriggerArea))]
 public sealed class SelectorObjectCollider : Component
 {
-    private const string DELETE_SOUND = "delete_sticker";
-
     private static readonly EngineLocal<SelectorObjectCollider?> s_Instance = new();
 
     private Action<SceneObject>? m_CollisionDetected;
@@ -50,7 +48,7 @@ public sealed class SelectorObjectCollider : Component
         else if (thing.GetInParents<SpecialTextBubble>() is { } bubble)
         {
             ThrownAway?.Invoke(thing);
-            AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetSFXAt(DELETE_SOUND, 0));
+            AudioManager.Instance?.PlaySFX(StageSounds.TakeAway);
             bubble.Get<TransformableController>()?.ClearTouches();
             bubble.Owner.Destroy();
         }

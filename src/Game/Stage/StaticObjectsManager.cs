@@ -34,7 +34,7 @@ public sealed class StaticObjectsManager : Component, IMessageHandler
         else if (msg == GameMessageIds.Msg_ResetCategory && param is SceneAssetData { SubCategory: AssetsSubCategories.Frames or AssetsSubCategories.Banners } reset)
         {
             if (Empty(reset.SubCategory))
-                AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetSFXAt("delete_sticker", 0));
+                AudioManager.Instance?.PlaySFX(StageSounds.TakeAway);
         }
         else if (msg is GameMessageIds.Msg_AssetTapped or GameMessageIds.Msg_AssetDragged && param is SceneAssetData data && IsStatic(AssetsManager.Instance))
             Place(data);
@@ -51,7 +51,7 @@ public sealed class StaticObjectsManager : Component, IMessageHandler
         data.AssetContainer = container?.Owner;
         if (container == null || container.Shows(data.AssetNameWithIndex))
             return;
-        AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetRandomSFX("stickerdown"));
+        AudioManager.Instance?.PlaySFX(StageSounds.PutDown);
         AssetLoader.Instance.LoadAsset(data);
     }
 

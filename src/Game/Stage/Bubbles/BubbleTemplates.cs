@@ -35,26 +35,14 @@ internal static class BubbleTemplates
         writing.Add(new TextBubbleTextEntry { m_SubjectsList = [tap] });
 
         var bubble = new TextBubble { uiTextField = field };
-        if (room.IsOval)
-            bubble.textBubbleTextField = text.Add(new EllipsoidLocalizedText
-            {
-                m_LocalizedKey = GREETING_KEY,
-                m_DefaultText = GREETING,
-                m_TextColor = ScreenParts.TextColor,
-                m_ShortTextGrowth = SHORT_TEXT_GROWTH,
-                m_MaxLines = (int)(room.Size.Y / ROOM_FOR_A_LINE),
-            });
-        else
-            bubble.m_textBoxTextField = text.Add(new MirelleLocalizedText
-            {
-                m_LocalizedKey = GREETING_KEY,
-                m_DefaultText = GREETING,
-                m_TextColor = ScreenParts.TextColor,
-                m_ShortTextGrowth = SHORT_TEXT_GROWTH,
-                m_IsMultiline = true,
-                m_CharacterSizeMin = 0.4f,
-                m_MultilineCharacterSizeStep = 0.05f,
-            });
+        BubbleText greeting = room.IsOval
+            ? bubble.textBubbleTextField = new EllipsoidLocalizedText { m_MaxLines = (int)(room.Size.Y / ROOM_FOR_A_LINE) }
+            : bubble.m_textBoxTextField = new MirelleLocalizedText { m_IsMultiline = true, m_CharacterSizeMin = 0.4f, m_MultilineCharacterSizeStep = 0.05f };
+        greeting.m_LocalizedKey = GREETING_KEY;
+        greeting.m_DefaultText = GREETING;
+        greeting.m_TextColor = ScreenParts.TextColor;
+        greeting.m_ShortTextGrowth = SHORT_TEXT_GROWTH;
+        text.Add(greeting);
         artwork.Add(bubble);
     }
 }

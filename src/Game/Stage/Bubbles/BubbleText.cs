@@ -18,6 +18,11 @@ public abstract class BubbleText : Component
     /// <summary>So many times larger may a text be that leaves room on its only line.</summary>
     [Authored] public float m_ShortTextGrowth = 1f;
 
+    [Authored] public string m_LocalizedKey = "";
+
+    /// <summary>For a key without a text.</summary>
+    [Authored] public string m_DefaultText = "";
+
     protected TextMesh? m_TextMesh;
     protected float m_DefaultCharacterSize = 1f;
     protected string? m_CurrentText;
@@ -28,12 +33,18 @@ public abstract class BubbleText : Component
     /// <summary>The thing that carries the text. Lines are measured as if it stood upright in its own size.</summary>
     public Transform? DraggableContainerTransform { get; set; }
 
-    /// <summary>What it shows until the player writes something.</summary>
-    public virtual string InitialText => "";
+    /// <summary>What it shows until the player writes something, in her language.</summary>
+    public string InitialText
+        => m_LocalizedKey.Length > 0 && LocalizedTextUtility.GetLocalizedText(m_LocalizedKey, null) is { Length: > 0 } text ? text : m_DefaultText;
 
     protected TextSizeCalculator Calculator => m_TextSizeCalculator!;
 
-    protected override void OnStart() => Initialize();
+    protected override void OnStart()
+    {
+        Initialize();
+        if (InitialText.Length > 0)
+            UpdateText(InitialText);
+    }
 
     protected override void OnLateUpdate()
     {
@@ -150,10 +161,6 @@ public abstract class BubbleText : Component
         }
         return result.Append(current).ToString();
     }
-
-    /// <summary>The text of the key in the player's language, else the default one.</summary>
-    protected static string GetLocalizedText(string key, string defaultText)
-        => key.Length > 0 && LocalizedTextUtility.GetLocalizedText(key, null) is { Length: > 0 } text ? text : defaultText;
 
     /// <summary>Fills lines with letters and gives back what stands on the last one; none when the room has ended.</summary>
     private string? ReturnExtraLettersUpdateResult(string text, ref int line, StringBuilder result)

@@ -96,17 +96,5 @@ public class EllipsoidMultilineText : BubbleText
     }
 }
 
-/// <summary>Greets in the player's language until something else is written.</summary>
-public sealed class EllipsoidLocalizedText : EllipsoidMultilineText
-{
-    [Authored] public string m_DefaultText = "";
-    [Authored] public string m_LocalizedKey = "";
-
-    public override string InitialText => GetLocalizedText(m_LocalizedKey, m_DefaultText);
-
-    protected override void OnStart()
-    {
-        base.OnStart();
-        UpdateText(InitialText);
-    }
-}
+/// <summary>The text of a round bubble.</summary>
+public sealed class EllipsoidLocalizedText : EllipsoidMultilineText;

@@ -51,17 +51,5 @@ public class MirelleBoundedText : BubbleText
     }
 }
 
-/// <inheritdoc cref="EllipsoidLocalizedText"/>
-public sealed class MirelleLocalizedText : MirelleBoundedText
-{
-    [Authored] public string m_DefaultText = "";
-    [Authored] public string m_LocalizedKey = "";
-
-    public override string InitialText => GetLocalizedText(m_LocalizedKey, m_DefaultText);
-
-    protected override void OnStart()
-    {
-        base.OnStart();
-        UpdateText(InitialText);
-    }
-}
+/// <summary>The text of a square bubble.</summary>
+public sealed class MirelleLocalizedText : MirelleBoundedText;

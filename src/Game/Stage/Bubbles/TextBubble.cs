@@ -14,6 +14,8 @@ public class TextBubble : Component
     /// <summary>What <see cref="SpecialTextBubble.Reset"/> puts back.</summary>
     [Authored] public SceneObject? containerObject;
 
+    private BubbleText? Text => (BubbleText?)textBubbleTextField ?? m_textBoxTextField;
+
     protected override void OnStart()
     {
         SetBoundedTextSettings();
@@ -25,18 +27,14 @@ public class TextBubble : Component
 
     public virtual void SetBoundedTextSettings()
     {
-        var room = uiTextField?.textBubbleLimitsObj?.Get<BoxCollider>();
-        textBubbleTextField?.m_BoxCollider = room;
-        m_textBoxTextField?.m_BoxCollider = room;
+        Text?.m_BoxCollider = uiTextField?.textBubbleLimitsObj?.Get<BoxCollider>();
     }
 
     /// <summary>Puts the greeting back.</summary>
     public virtual void UpdateText()
     {
-        if (textBubbleTextField != null)
-            uiTextField?.SetText(textBubbleTextField.InitialText);
-        if (m_textBoxTextField != null)
-            uiTextField?.SetText(m_textBoxTextField.InitialText);
+        if (Text is { } text)
+            uiTextField?.SetText(text.InitialText);
     }
 
     public virtual void Reset()
