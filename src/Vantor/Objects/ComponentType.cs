@@ -42,9 +42,10 @@ internal sealed class ComponentType
         var fields = new List<FieldInfo>();
         for (Type? t = type; t != null && t != typeof(EngineObject); t = t.BaseType)
         {
-            var properties = t.GetProperties(OWN).Where(p => p.IsDefined(typeof(AuthoredAttribute), false))
-                .Select(p => $"<{p.Name}>k__BackingField").ToHashSet();
-            fields.AddRange(t.GetFields(OWN).Where(f => f.IsDefined(typeof(AuthoredAttribute), false) || properties.Contains(f.Name)));
+            fields.AddRange(t.GetFields(OWN).Where(f => f.IsDefined(typeof(AuthoredAttribute), false)));
+            foreach (var property in t.GetProperties(OWN).Where(p => p.IsDefined(typeof(AuthoredAttribute), false)))
+                fields.Add(t.GetField($"<{property.Name}>k__BackingField", OWN)
+                    ?? throw new InvalidOperationException($"{t.Name}.{property.Name} keeps its value in another field: mark that one as authored."));
         }
         return [.. fields];
     }

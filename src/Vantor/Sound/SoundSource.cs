@@ -4,12 +4,11 @@ namespace Vantor;
 public sealed class SoundSource : Component
 {
     private readonly List<SoundVoice> m_OneShots = [];
-    private SoundClip? m_Clip;
+    [Authored] private SoundClip? m_Clip;
     private SoundVoice? m_Voice;
     private double m_StartPosition;
 
     /// <summary>Another clip ends the one that plays and stands at its beginning.</summary>
-    [Authored]
     public SoundClip? Clip
     {
         get => m_Clip;

@@ -6,6 +6,19 @@ public class SoundSourceTests
     // 2 seconds, so that 1 second is its middle
     private static SoundClip MakeClip(string name = "clip") => new(name, new float[2 * 1000], channels: 1, frequency: 1000);
 
+    [Fact]
+    public void A_copy_plays_the_same_clip_by_itself()
+    {
+        using var test = new TestEngine();
+        var source = new SceneObject("source").Add(new SoundSource { Clip = MakeClip() });
+        source.Play();
+        var copy = source.Owner.Duplicate<SoundSource>();
+        Assert.False(copy.IsPlaying);
+        copy.Play();
+        source.Stop();
+        Assert.True(copy.IsPlaying);
+    }
+
     [Theory]
     [InlineData("", false, 0f)]
     [InlineData("play", true, 0f)]
