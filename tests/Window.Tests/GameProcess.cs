@@ -1,5 +1,5 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
-using System.Text;
 
 namespace Window;
 
@@ -7,7 +7,7 @@ namespace Window;
 internal sealed class GameProcess : IDisposable
 {
     private readonly DirectoryInfo m_Data = Directory.CreateTempSubdirectory("game-");
-    private readonly StringBuilder m_Complaints = new();
+    private readonly ConcurrentQueue<string?> m_Complaints = [];
     private readonly Process m_Process;
 
     /// <param name="display">None: a machine without a screen.</param>
@@ -22,7 +22,7 @@ internal sealed class GameProcess : IDisposable
         if (display is not null)
             start.Environment["DISPLAY"] = display;
         m_Process = Process.Start(start)!;
-        m_Process.ErrorDataReceived += (_, line) => m_Complaints.AppendLine(line.Data);
+        m_Process.ErrorDataReceived += (_, line) => m_Complaints.Enqueue(line.Data);
         m_Process.BeginErrorReadLine();
     }
 
@@ -37,9 +37,19 @@ internal sealed class GameProcess : IDisposable
     }
 
     /// <summary>What it wrote to the error stream.</summary>
-    public string Complaints => m_Complaints.ToString();
+    public string Complaints => string.Join('\n', m_Complaints);
 
-    public bool IsRunning => !m_Process.HasExited;
+    /// <summary>Looks again and again, for a minute.</summary>
+    public void WaitFor(Func<bool> isSo, string complaint)
+    {
+        var end = DateTime.UtcNow.AddSeconds(60);
+        while (!isSo())
+        {
+            if (m_Process.HasExited || DateTime.UtcNow > end)
+                Assert.Fail($"{complaint}. {Complaints}");
+            Thread.Sleep(100);
+        }
+    }
 
     /// <summary>Asks it to end, as a desktop does when the player logs out.</summary>
     public void AskToEnd() => Process.Start("bash", ["-c", $"kill -TERM {m_Process.Id}"]).WaitForExit();
@@ -54,7 +64,7 @@ internal sealed class GameProcess : IDisposable
 
     public void Dispose()
     {
-        if (IsRunning)
+        if (!m_Process.HasExited)
             m_Process.Kill();
         m_Process.WaitForExit();
         m_Process.Dispose();

@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.Text.RegularExpressions;
 
 namespace Window;
 
@@ -14,8 +13,7 @@ public sealed class JourneyTests : IDisposable
     public JourneyTests()
     {
         m_Game = new GameProcess(m_Screen.Display, "--size", "768x1024");
-        var place = Regex.Match(m_Screen.Do("search --sync --onlyvisible --name Mirelle getwindowgeometry"), @"Position: (\d+),(\d+)");
-        (m_Left, m_Top) = (int.Parse(place.Groups[1].Value), int.Parse(place.Groups[2].Value));
+        (m_Left, m_Top) = m_Screen.FindWindow();
     }
 
     public void Dispose()
@@ -27,20 +25,20 @@ public sealed class JourneyTests : IDisposable
     [Fact]
     public void From_the_start_of_the_program_to_a_picture_in_the_album()
     {
-        WaitFor(() => Green(330, 910) > 0.3, "the title page never came");
+        m_Game.WaitFor(() => Green(330, 910) > 0.3, "the title page never came");
         PressUntil(384, 910, () => Green(352, 768) > 0.3 && Green(330, 910) < 0.1, "the main menu never came");
         PressUntil(384, 550, () => Purple(700, 1000) > 0.9 && Green(685, 80) > 0.1, "her room never came");
-        WaitFor(() => Pink(384, 560) > 0.4, "she wears no dress");
+        m_Game.WaitFor(() => Pink(384, 560) > 0.4, "she wears no dress");
 
         Click(384, 888);
-        WaitFor(() => Yellow(118, 810) > 0.3, "the clothes never came");
+        m_Game.WaitFor(() => Yellow(118, 810) > 0.3, "the clothes never came");
         Thread.Sleep(1000);
         Click(417, 945);
-        WaitFor(() => Pink(384, 560) < 0.2, "she didn't change");
+        m_Game.WaitFor(() => Pink(384, 560) < 0.2, "she didn't change");
 
         Click(710, 55);
-        WaitFor(() => m_Game.SavedPictures.Length == 1, "no picture was saved");
-        WaitFor(() => Purple(700, 1000) < 0.1, "nobody says so");
+        m_Game.WaitFor(() => m_Game.SavedPictures.Length == 1, "no picture was saved");
+        m_Game.WaitFor(() => Purple(700, 1000) < 0.1, "nobody says so");
         var header = File.ReadAllBytes(m_Game.SavedPictures[0]).AsSpan(16, 8);
         Assert.Equal((1536, 1728), (BinaryPrimitives.ReadInt32BigEndian(header), BinaryPrimitives.ReadInt32BigEndian(header[4..])));
 
@@ -71,7 +69,7 @@ public sealed class JourneyTests : IDisposable
     private void PressUntil(int x, int y, Func<bool> isSo, string complaint)
     {
         var pressed = DateTime.MinValue;
-        WaitFor(() =>
+        m_Game.WaitFor(() =>
         {
             if (isSo())
                 return true;
@@ -82,15 +80,5 @@ public sealed class JourneyTests : IDisposable
             }
             return false;
         }, complaint);
-    }
-
-    private void WaitFor(Func<bool> isSo, string complaint)
-    {
-        var end = DateTime.UtcNow.AddSeconds(60);
-        while (!isSo())
-        {
-            Assert.True(m_Game.IsRunning && DateTime.UtcNow < end, $"{complaint}. {m_Game.Complaints}");
-            Thread.Sleep(100);
-        }
     }
 }

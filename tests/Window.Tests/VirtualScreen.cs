@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 
 namespace Window;
 
@@ -31,6 +32,13 @@ internal sealed class VirtualScreen : IDisposable
         string answer = tool.StandardOutput.ReadToEnd();
         tool.WaitForExit();
         return answer;
+    }
+
+    /// <summary>Waits for the game's window; the place of its upper left corner.</summary>
+    public (int Left, int Top) FindWindow()
+    {
+        var place = Regex.Match(Do("search --sync --onlyvisible --name Mirelle getwindowgeometry"), @"Position: (\d+),(\d+)");
+        return (int.Parse(place.Groups[1].Value), int.Parse(place.Groups[2].Value));
     }
 
     /// <summary>How much of a part of the screen, 0 to 1, has a colour like that.</summary>

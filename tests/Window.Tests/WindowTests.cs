@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Window;
 
 public class WindowTests
@@ -9,42 +7,30 @@ public class WindowTests
     {
         using var screen = new VirtualScreen(900, 1100);
         using var game = new GameProcess(screen.Display, "--gallery", "--size", "768x1024");
-        var answer = screen.Do("search --sync --onlyvisible --name Mirelle getwindowgeometry");
-        var place = Regex.Match(answer, @"Position: (\d+),(\d+)");
-        int left = int.Parse(place.Groups[1].Value), top = int.Parse(place.Groups[2].Value);
+        var (left, top) = screen.FindWindow();
 
         // the kitten sits in the middle, the right side is free
-        WaitFor(() => Orange(300) > 0.2, "the picture never came");
+        game.WaitFor(() => Orange(300) > 0.2, "the picture never came");
         Assert.True(Orange(600) < 0.01);
 
         screen.Do($"mousemove {left + 384} {top + 462} mousedown 1");
         Thread.Sleep(200);
         screen.Do($"mousemove {left + 684} {top + 462} mouseup 1");
-        WaitFor(() => Orange(600) > 0.2 && Orange(300) < 0.01, "the kitten doesn't follow the mouse");
+        game.WaitFor(() => Orange(600) > 0.2 && Orange(300) < 0.01, "the kitten doesn't follow the mouse");
 
         // half as large, with bars at both sides
         screen.Do("search --name Mirelle windowsize 768 512");
-        WaitFor(() => Orange(492, 200, 80, 60) > 0.2, "the picture doesn't follow the window");
+        game.WaitFor(() => Orange(492, 200, 80, 60) > 0.2, "the picture doesn't follow the window");
         screen.Do($"mousemove {left + 534} {top + 231} mousedown 1");
         Thread.Sleep(200);
         screen.Do($"mousemove {left + 384} {top + 231} mouseup 1");
-        WaitFor(() => Orange(342, 200, 80, 60) > 0.2, "the mouse doesn't follow the window");
+        game.WaitFor(() => Orange(342, 200, 80, 60) > 0.2, "the mouse doesn't follow the window");
 
         game.AskToEnd();
         Assert.Equal(0, game.WaitForExit());
         Assert.DoesNotContain("Error [", game.Complaints, StringComparison.Ordinal);
 
         double Orange(int x, int y = 400, int width = 160, int height = 120) => screen.Share(left + x, top + y, width, height, (red, green, blue) => red > 200 && green is > 120 and < 190 && blue < 90);
-
-        void WaitFor(Func<bool> isSo, string complaint)
-        {
-            var end = DateTime.UtcNow.AddSeconds(60);
-            while (!isSo())
-            {
-                Assert.True(game.IsRunning && DateTime.UtcNow < end, $"{complaint}. {game.Complaints}");
-                Thread.Sleep(100);
-            }
-        }
     }
 
     [Fact]
