@@ -3,26 +3,17 @@ using Game;
 namespace Bench;
 
 /// <summary>A child that taps and drags everywhere, for as long as it is let, and tires of each screen after a minute.</summary>
-internal sealed class HourBench : IDisposable
+internal sealed class HourBench : PlayedGame
 {
     private const int FRAMES_PER_MINUTE = 3600;
     private const int FRAMES_PER_GESTURE = 24;
 
     private static readonly string[] s_Ways = ["ACTION_GO_TO_DRESSUP", "GO_TO_PHOTO_FUN", "ACTION_GO_TO_DRESSUP", "GO_TO_SETTINGS", "GO_TO_MAIN_MENU"];
 
-    private readonly ManualClock m_Clock = new();
     private readonly Random m_Chance = new(5);
-    private readonly DirectoryInfo m_Folder = Directory.CreateTempSubdirectory("bench-");
-    private readonly Engine m_Engine;
     private Vector2 m_Finger;
 
-    public HourBench()
-    {
-        m_Engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Error, Clock = m_Clock, DataFolder = m_Folder.FullName });
-        m_Engine.Start(GameStart.List);
-        for (int i = 0; i < FRAMES_PER_MINUTE / 30; i++)
-            Step();
-    }
+    public HourBench() => Run(seconds: 2);
 
     public void PlayMinute(int number)
     {
@@ -32,12 +23,6 @@ internal sealed class HourBench : IDisposable
             MoveFinger(i % FRAMES_PER_GESTURE);
             Step();
         }
-    }
-
-    public void Dispose()
-    {
-        m_Engine.Dispose();
-        m_Folder.Delete(recursive: true);
     }
 
     private void MoveFinger(int frame)
@@ -54,11 +39,5 @@ internal sealed class HourBench : IDisposable
             Touches.Move(0, m_Finger.X, m_Finger.Y);
         else if (frame == FRAMES_PER_GESTURE / 2)
             Touches.Release(0, m_Finger.X, m_Finger.Y);
-    }
-
-    private void Step()
-    {
-        m_Clock.Advance(1.0 / 60.0);
-        m_Engine.Step();
     }
 }

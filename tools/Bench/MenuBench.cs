@@ -4,15 +4,13 @@ using KorvoStudios;
 namespace Bench;
 
 /// <summary>The tray's menu in the running game: filling it with sixty things, scrolling, and putting one on.</summary>
-internal sealed class MenuBench : IMessageHandler, IDisposable
+internal sealed class MenuBench : PlayedGame, IMessageHandler
 {
     /// <summary>Frames of a pull to and fro.</summary>
     public const int TURN = 256;
 
     private const int ENTRIES = 60;
 
-    private readonly ManualClock m_Clock = new();
-    private readonly Engine m_Engine;
     private readonly DraggableScrollItemController m_Menu;
     private readonly SceneObject m_Container;
     private readonly MirelleScrollData m_Nothing;
@@ -20,32 +18,17 @@ internal sealed class MenuBench : IMessageHandler, IDisposable
 
     public MenuBench()
     {
-        m_Engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Error, Clock = m_Clock });
-        m_Engine.Start(GameStart.List);
-        Rest();
+        Run(seconds: 2);
         m_Container = new SceneObject("Container");
         m_Menu = ItemStrip.Build(new SceneObject("Tray") { Transform = { Position = new(72f, -436f, -10f) } });
         m_Nothing = Resources.Load<Template>(AssetLoader.Instance.GetEmptyScrollDataPrefabPath())!.Instantiate<MirelleScrollData>();
         GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_ScrollDataLoaded);
-        m_Engine.Step();
+        Step();
     }
 
     /// <summary>Menus that were never opened before, each of things of one kind and of another.</summary>
     public IEnumerable<Template> Menus => ItemCatalogue.Instance.Items.GroupBy(item => item.SubCategory).Where(kind => kind.Count() >= ENTRIES / 2).Chunk(2).Where(pair => pair.Length == 2)
         .Select(pair => new Template("Menu", () => ItemTemplates.Menu("Menu", [.. pair[0].Take(ENTRIES / 2), .. pair[1].Take(ENTRIES / 2)])));
-
-    public void Step()
-    {
-        m_Clock.Advance(1.0 / 60.0);
-        m_Engine.Step();
-    }
-
-    /// <summary>Until everything that was begun is over.</summary>
-    public void Rest()
-    {
-        for (int i = 0; i < 120; i++)
-            Step();
-    }
 
     /// <summary>Until it is seen.</summary>
     public void Fill(Template menu)
@@ -76,6 +59,4 @@ internal sealed class MenuBench : IMessageHandler, IDisposable
         AssetLoader.Instance.LoadAsset(new SceneAssetData { Pack = item.Pack, Category = item.Category, SubCategory = item.SubCategory, AssetNameWithIndex = item.Name, AssetContainer = m_Container });
         Step();
     }
-
-    public void Dispose() => m_Engine.Dispose();
 }

@@ -94,7 +94,8 @@ static void Menus()
     var putOn = new List<double>();
     for (int i = 0; i < 40; i++)
     {
-        bench.Rest();
+        // until everything that was begun is over
+        bench.Run(seconds: 2);
         putOn.Add(MillisecondsOf(() => bench.PutOn(i)));
     }
     Report("putting on a dress", putOn[1..], null);

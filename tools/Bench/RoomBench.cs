@@ -5,19 +5,13 @@ using static Game.AssetsManager;
 namespace Bench;
 
 /// <summary>The screen on which the doll is dressed, with as many things on the stage as a child may put there.</summary>
-internal sealed class RoomBench : IDisposable
+internal sealed class RoomBench : PlayedGame
 {
     private static readonly AssetsSubCategories[] s_Kinds =
         [AssetsSubCategories.Hats, AssetsSubCategories.SubCharacters, AssetsSubCategories.Objects, AssetsSubCategories.TextBubbles, AssetsSubCategories.CharacterStickers];
 
-    private readonly ManualClock m_Clock = new();
-    private readonly DirectoryInfo m_Folder = Directory.CreateTempSubdirectory("bench-");
-    private readonly Engine m_Engine;
-
     public RoomBench()
     {
-        m_Engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Error, Clock = m_Clock, DataFolder = m_Folder.FullName });
-        m_Engine.Start(GameStart.List);
         Run(seconds: 1);
         FlowManager.Instance.TriggerAction("ACTION_GO_TO_DRESSUP");
         Run(seconds: 6);
@@ -28,12 +22,6 @@ internal sealed class RoomBench : IDisposable
     }
 
     public int Things => SceneObject.FindFirst<DraggableObjectsManager>()?.TotalDraggablesCount ?? 0;
-
-    public void Step()
-    {
-        m_Clock.Advance(1.0 / 60.0);
-        m_Engine.Step();
-    }
 
     /// <summary>What remains of a frame is the game's own work.</summary>
     public void StopDrawing()
@@ -49,12 +37,6 @@ internal sealed class RoomBench : IDisposable
         Step();
     }
 
-    public void Dispose()
-    {
-        m_Engine.Dispose();
-        m_Folder.Delete(recursive: true);
-    }
-
     private void Drop(AssetsSubCategories kind, int number, Vector3 place)
     {
         var item = new CatalogueItem(DLCPacksManager.DLCPacks.MirellePack, kind, number);
@@ -68,11 +50,5 @@ internal sealed class RoomBench : IDisposable
             WorldPosition = place,
         });
         Step();
-    }
-
-    private void Run(int seconds)
-    {
-        for (int i = 0; i < 60 * seconds; i++)
-            Step();
     }
 }

@@ -1,0 +1,30 @@
+using Game;
+
+namespace Bench;
+
+/// <summary>The whole game, started without a window; its time goes by in sixtieths of a second.</summary>
+internal abstract class PlayedGame : IDisposable
+{
+    private readonly ManualClock m_Clock = new();
+    private readonly Engine m_Engine;
+
+    protected PlayedGame()
+    {
+        m_Engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Error, Clock = m_Clock });
+        m_Engine.Start(GameStart.List);
+    }
+
+    public void Step()
+    {
+        m_Clock.Advance(1.0 / 60.0);
+        m_Engine.Step();
+    }
+
+    public void Run(int seconds)
+    {
+        for (int i = 0; i < 60 * seconds; i++)
+            Step();
+    }
+
+    public void Dispose() => m_Engine.Dispose();
+}
