@@ -17,7 +17,6 @@ internal sealed class PictureFiles(string folder) : IResourceSource
 
     // read beside the rest of the start
     private readonly Task<Index> m_Index = Task.Run(() => Read(Path.Combine(folder, "pictures.json")));
-    private readonly List<(WeakReference<Texture> Texture, string[] Files)> m_Textures = [];
 
     public Asset? Load(string path, Type type)
     {
@@ -42,22 +41,8 @@ internal sealed class PictureFiles(string folder) : IResourceSource
 
     private Texture LoadTexture(in Page page)
     {
-        if (m_Textures.Count == 0)
-            Screen.Changed += ChangeDensity;
         string[] files = page.Files;
-        var texture = new Texture(page.Width, page.Height, Decode(files, Screen.PixelsPerUnit)) { Decode = density => Decode(files, density) };
-        m_Textures.Add((new(texture), files));
-        return texture;
-    }
-
-    private void ChangeDensity()
-    {
-        m_Textures.RemoveAll(t => !t.Texture.TryGetTarget(out var texture) || !texture.Exists());
-        foreach (var (known, files) in m_Textures)
-        {
-            if (known.TryGetTarget(out var texture))
-                texture.Replace(Decode(files, Screen.PixelsPerUnit));
-        }
+        return new Texture(page.Width, page.Height, Decode(files, Screen.PixelsPerUnit)) { Decode = density => Decode(files, density) };
     }
 
     // one file for each density, from 1 on

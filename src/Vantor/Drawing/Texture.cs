@@ -77,10 +77,10 @@ public sealed class Texture : Asset
     }
 
     /// <summary>Goes over to the same picture in another density, once it is there.</summary>
-    internal void Replace(Task<SKImage> decoding)
+    internal void ChangeDensity(int density)
     {
-        if (m_Pixels is null)
-            m_NextImage = decoding;
+        if (m_Pixels is null && Decode is not null && this.Exists())
+            m_NextImage = Decode(density);
     }
 
     /// <summary>Draws that image until the next call; it stays the caller's. None: its own again.</summary>

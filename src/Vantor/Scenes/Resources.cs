@@ -42,7 +42,14 @@ internal sealed class ResourceStore
     private readonly Dictionary<(string, Type), Asset> m_Loaded = [];
 
     public ResourceStore(string contentFolder)
-        => Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder), new PictureFiles(contentFolder)];
+    {
+        Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder), new PictureFiles(contentFolder)];
+        Screen.Changed += () =>
+        {
+            foreach (var texture in m_Loaded.Values.OfType<Texture>())
+                texture.ChangeDensity(Screen.PixelsPerUnit);
+        };
+    }
 
     public List<IResourceSource> Sources { get; }
 

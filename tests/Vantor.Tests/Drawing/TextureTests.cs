@@ -90,5 +90,10 @@ public sealed class TextureTests
         Assert.Same(sprite.Texture, Resources.Load<Material>("Art/UI/Buttons")!.MainTexture);
         Assert.Null(Resources.Load<Sprite>("Art/UI/Buttons/nothing"));
         Assert.Equal(sprite.Texture.Width * density, sprite.Texture.Image.Width);
+
+        // as when the player has resized the window; the old picture is shown until the new one is read
+        int other = 3 - density;
+        sprite.Texture.ChangeDensity(other);
+        Assert.True(SpinWait.SpinUntil(() => sprite.Texture.Image.Width == sprite.Texture.Width * other, 20_000));
     }
 }
