@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Vantor;
 
 /// <summary>
@@ -182,16 +180,18 @@ public sealed class Engine : IDisposable
     internal Building BuildIn(Scene scene) => new(this, scene);
 
     /// <summary>Runs a hook; what it throws is logged and stays with it.</summary>
-    [SuppressMessage("Design", "CA1031", Justification = "the edge of every component")]
-    internal static void Guard(Component component, Action<Component> hook)
+    internal static void Guard(Component component, Action<Component> hook) => Guard(component, hook, static (c, h) => h(c));
+
+    /// <param name="part">A component, by whatever type the hook knows it.</param>
+    internal static void Guard<TPart, TNews>(TPart part, TNews news, Action<TPart, TNews> hook) where TPart : class
     {
         try
         {
-            hook(component);
+            hook(part, news);
         }
         catch (Exception e)
         {
-            Log.Exception("Components", new InvalidOperationException($"{component.GetType().Name} on '{component.Name}' failed.", e));
+            Log.Exception("Components", new InvalidOperationException($"{part.GetType().Name} on '{(part as Component)?.Name}' failed.", e));
         }
     }
 

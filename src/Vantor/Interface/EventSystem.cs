@@ -237,29 +237,13 @@ public class EventSystem : Component
 
     private static void Send(Control? control, PointerEvent? pointer, Action<Control, PointerEvent?> message)
     {
-        if (!control.Exists())
-            return;
-        try
-        {
-            message(control, pointer);
-        }
-        catch (Exception e)
-        {
-            Log.Exception("Interface", new InvalidOperationException($"{control.GetType().Name} on '{control.Name}' failed.", e));
-        }
+        if (control.Exists())
+            Engine.Guard(control, pointer, message);
     }
 
     private static void Drag(PointerEvent pointer, Action<IDragTarget, PointerEvent> message)
     {
-        if (pointer.Dragged is not Component component || !component.Exists())
-            return;
-        try
-        {
-            message(pointer.Dragged, pointer);
-        }
-        catch (Exception e)
-        {
-            Log.Exception("Interface", new InvalidOperationException($"{component.GetType().Name} on '{component.Name}' failed.", e));
-        }
+        if (pointer.Dragged is Component component && component.Exists())
+            Engine.Guard(pointer.Dragged, pointer, message);
     }
 }
