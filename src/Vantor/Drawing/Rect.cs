@@ -15,4 +15,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     /// <summary>Left and lower edge belong to it, right and upper edge don't.</summary>
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
+
+    /// <summary>The upright box in the world around a rectangle of an object's own space.</summary>
+    internal Bounds ToWorld(in Matrix4x4 localToWorld) => new Bounds(new(Center, 0f), new(Size, 0f)).ToWorld(localToWorld);
 }
