@@ -6,33 +6,13 @@ namespace Vantor;
 /// </summary>
 public class Image : Graphic, ILayoutElement
 {
-    [Authored]
-    public Sprite? Sprite
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            InterfaceLayout.Mark();
-        }
-    }
+    [Authored] public Sprite? Sprite { get; set => Change(ref field, value); }
 
     /// <summary>Stays undistorted, in the middle of its area.</summary>
     [Authored] public bool PreservesAspect { get; set; }
 
-    public float MinWidth => 0f;
     public float PreferredWidth => Sprite.Exists() ? Sprite.Size.X : 0f;
-    public float FlexibleWidth => -1f;
-    public float MinHeight => 0f;
     public float PreferredHeight => Sprite.Exists() ? Sprite.Size.Y : 0f;
-    public float FlexibleHeight => -1f;
-    public int LayoutPriority => 0;
-
-    public void CalculateLayoutInputHorizontal() { }
-
-    public void CalculateLayoutInputVertical() { }
 
     internal override void Draw(in DrawContext context, Color tint)
     {

@@ -10,4 +10,13 @@ public abstract class InterfacePart : Component
 
     /// <summary>The area has another size. Not called before creation.</summary>
     protected internal virtual void OnSizeChanged() { }
+
+    /// <summary>Sets a value on which sizes depend.</summary>
+    protected static void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        InterfaceLayout.Mark();
+    }
 }

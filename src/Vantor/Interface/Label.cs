@@ -8,31 +8,9 @@ public class Label : Graphic, ILayoutElement
     private (string Text, FontData Style, Vector2 Area) m_Fitted = ("", new(), default);
     private int m_FittedSize;
 
-    [Authored]
-    public virtual string Text
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            InterfaceLayout.Mark();
-        }
-    } = "";
+    [Authored] public virtual string Text { get; set => Change(ref field, value); } = "";
 
-    [Authored]
-    public FontData FontData
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            InterfaceLayout.Mark();
-        }
-    } = new();
+    [Authored] public FontData FontData { get; set => Change(ref field, value); } = new();
 
     /// <summary>A rim around the letters.</summary>
     [Authored] public TextContour Contour { get; set; }
@@ -56,23 +34,11 @@ public class Label : Graphic, ILayoutElement
     /// <summary>As laid out in the present area; each line knows where it begins in the text.</summary>
     public IReadOnlyList<TextLine> Lines => Lay().Lines;
 
-    public float MinWidth => 0f;
-
     /// <summary>Width of the longest line when none is broken.</summary>
     public float PreferredWidth => Measure(float.PositiveInfinity).Width;
 
-    public float FlexibleWidth => -1f;
-    public float MinHeight => 0f;
-
     /// <summary>Height of all lines in the present width.</summary>
     public float PreferredHeight => Measure(FontData.Wraps ? Rectangle.Width : float.PositiveInfinity).Height;
-
-    public float FlexibleHeight => -1f;
-    public int LayoutPriority => 0;
-
-    public void CalculateLayoutInputHorizontal() { }
-
-    public void CalculateLayoutInputVertical() { }
 
     protected internal override void OnDestroy()
     {

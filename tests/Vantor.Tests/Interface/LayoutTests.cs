@@ -139,8 +139,6 @@ public sealed class LayoutTests : IDisposable
     private sealed class Failing : InterfacePart, ILayoutController
     {
         public void SetLayoutHorizontal() => throw new InvalidOperationException("no idea");
-
-        public void SetLayoutVertical() { }
     }
 
     private sealed class Listener : ICanvasElement

@@ -26,7 +26,5 @@ public sealed class AspectFitter : InterfacePart, ILayoutController
     /// <summary>Width by height.</summary>
     [Authored] public float Aspect { get; set; } = 1f;
 
-    public void SetLayoutHorizontal() { }
-
     public void SetLayoutVertical() => Rectangle.Height = Rectangle.Width / Aspect;
 }

@@ -12,33 +12,33 @@ public enum LayoutAxis
 /// </summary>
 public interface ILayoutElement
 {
-    float MinWidth { get; }
+    float MinWidth => 0f;
     float PreferredWidth { get; }
 
     /// <summary>Its share of the room that is left over.</summary>
-    float FlexibleWidth { get; }
+    float FlexibleWidth => -1f;
 
-    float MinHeight { get; }
+    float MinHeight => 0f;
     float PreferredHeight { get; }
 
     /// <inheritdoc cref="FlexibleWidth"/>
-    float FlexibleHeight { get; }
+    float FlexibleHeight => -1f;
 
-    int LayoutPriority { get; }
+    int LayoutPriority => 0;
 
     /// <summary>The widths are about to be read; those of the children are known.</summary>
-    void CalculateLayoutInputHorizontal();
+    void CalculateLayoutInputHorizontal() { }
 
     /// <summary>The heights are about to be read; all widths are set.</summary>
-    void CalculateLayoutInputVertical();
+    void CalculateLayoutInputVertical() { }
 }
 
 /// <summary>Sets the size of its own object or the places of its children. Parents are asked before their children.</summary>
 public interface ILayoutController
 {
-    void SetLayoutHorizontal();
+    void SetLayoutHorizontal() { }
 
-    void SetLayoutVertical();
+    void SetLayoutVertical() { }
 }
 
 /// <summary>Wants to hear of the next layout pass: once, then it has to register again.</summary>

@@ -22,7 +22,6 @@ public abstract class LayoutGroup : InterfacePart, ILayoutElement, ILayoutContro
     public float MinHeight => m_Height.Min;
     public float PreferredHeight => m_Height.Preferred;
     public float FlexibleHeight => m_Height.Flexible;
-    public int LayoutPriority => 0;
 
     /// <summary>Those that take part in the layout, in order.</summary>
     protected List<Rectangle> Children { get; } = [];
@@ -60,12 +59,4 @@ public abstract class LayoutGroup : InterfacePart, ILayoutElement, ILayoutContro
         => axis == LayoutAxis.Horizontal ? (int)ChildAlignment % 3 * 0.5f : (int)ChildAlignment / 3 * 0.5f;
 
     protected float PaddingAlong(LayoutAxis axis) => axis == LayoutAxis.Horizontal ? Padding.Left + Padding.Right : Padding.Top + Padding.Bottom;
-
-    protected static void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        InterfaceLayout.Mark();
-    }
 }
