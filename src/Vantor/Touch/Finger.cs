@@ -28,16 +28,28 @@ internal sealed class Finger(int id)
     /// <summary>Its end has been shown and nothing waits: the number can be given to another finger.</summary>
     public bool IsFree => !IsDown && m_Events.Count == 0;
 
+    /// <summary>Pressed and not let go, whatever of it has been shown.</summary>
+    public bool IsHeld { get; private set; }
+
     private bool IsDown => Touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
 
-    public void Press(Vector2 position) => m_Events.Enqueue((Kind.Press, position));
+    public void Press(Vector2 position)
+    {
+        IsHeld = true;
+        m_Events.Enqueue((Kind.Press, position));
+    }
 
     public void Move(Vector2 position) => m_Events.Enqueue((Kind.Move, position));
 
-    public void Release(Vector2 position) => m_Events.Enqueue((Kind.Release, position));
+    public void Release(Vector2 position)
+    {
+        IsHeld = false;
+        m_Events.Enqueue((Kind.Release, position));
+    }
 
     public void Cancel()
     {
+        IsHeld = false;
         if (!IsFree)
             m_Events.Enqueue((Kind.Cancel, default));
     }

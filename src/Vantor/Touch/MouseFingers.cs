@@ -35,7 +35,7 @@ internal sealed class MouseFingers(TouchList touches)
     public void Press(Vector2 position)
     {
         // a real finger has that number: the mouse would tear its thing away
-        if (!m_IsHeld && touches.FreeFinger() != FIRST)
+        if (!m_IsHeld && touches.IsHeld(FIRST))
             return;
 
         LiftSecond();

@@ -46,6 +46,8 @@ internal sealed class TouchList
             finger.Cancel();
     }
 
+    public bool IsHeld(int finger) => Find(finger) is { IsHeld: true };
+
     /// <summary>The lowest number that no finger on the screen has.</summary>
     public int FreeFinger()
     {

@@ -75,6 +75,23 @@ public class MouseFingersTests
         Assert.Equal(TouchPhase.Stationary, Assert.Single(m_Touches.Touches.ToArray()).Phase);
     }
 
+    [Fact]
+    public void Two_clicks_within_one_slow_frame_both_count()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            m_Mouse.Press(new(10, 10));
+            m_Mouse.Release(new(10, 10));
+        }
+        var phases = new List<TouchPhase>();
+        for (int i = 0; i < 4; i++)
+        {
+            Run(1);
+            phases.Add(Assert.Single(m_Touches.Touches.ToArray()).Phase);
+        }
+        Assert.Equal([TouchPhase.Began, TouchPhase.Ended, TouchPhase.Began, TouchPhase.Ended], phases);
+    }
+
     /// <summary>The line from the first to the second finger when that one leaves.</summary>
     private Vector2 RunToEnd()
     {
