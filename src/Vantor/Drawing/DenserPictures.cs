@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Vantor;
 
 /// <summary>
-/// The art for a picture that is finer than the window. What the camera sees is read anew, everything at once, and its textures have
-/// their own images back when the drawing is over.
+/// The art for a picture that is finer than the window. What the camera sees is read anew, everything at once, and its textures
+/// have their own images back when the drawing is over.
 /// </summary>
 internal sealed class DenserPictures : IDisposable
 {
@@ -18,6 +18,9 @@ internal sealed class DenserPictures : IDisposable
             if ((camera.LayerMask & (1 << renderer.Owner.Layer)) != 0 && texture is { Decode: { } decode } && !m_Images.ContainsKey(texture))
                 m_Images.Add(texture, decode(density));
         }
+
+        // when one can't be read, none is lent: nobody would ever take it back
+        Task.WaitAll(m_Images.Values);
         foreach (var (texture, image) in m_Images)
             texture.Borrow(image.Result);
     }
