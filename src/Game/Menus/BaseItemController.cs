@@ -6,9 +6,6 @@ namespace Game;
 /// </summary>
 public partial class BaseItemController : SubjectObserver
 {
-    // told again and again while a strip runs, so they are boxed once
-    private static readonly object[] s_NotifyStates = [.. Enum.GetValues<eNotifyState>().Cast<object>()];
-
     [Authored] public List<SoundClip> m_SFXSelectionItems = [];
     [Authored] public ScrollData? m_InitialScrollData;
     [Authored] public int m_NbItemContainer = 10;
@@ -226,8 +223,6 @@ public partial class BaseItemController : SubjectObserver
     public virtual void SnapToItem(string itemId)
     {
     }
-
-    protected internal void NotifyObservers(eNotifyState state) => NotifyObservers(s_NotifyStates[(int)state]);
 
     public virtual void PlayRandomSelectionSFX() => AudioManager.Instance?.PlayRandomSFX(m_SFXSelectionItems);
 

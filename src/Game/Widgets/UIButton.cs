@@ -212,7 +212,7 @@ public class UIButton : BaseTouchable, IButton
         }
         if (buttonCtrl == null)
             return;
-        base.NotifyObservers(buttonCtrl.m_ButtonState);
+        base.NotifyObservers(Boxed<ButtonComponent.ButtonState>.Of(buttonCtrl.m_ButtonState));
         SetState(ButtonComponent.ButtonState.ButtonIdle);
     }
 

@@ -13,6 +13,8 @@ public abstract class Subject : Component, ISubject
 
     public virtual void NotifyObservers(object? args = null) => Observers.NotifyObservers(args);
 
+    public void NotifyObservers<T>(T state) where T : struct, Enum => NotifyObservers(Boxed<T>.Of(state));
+
     protected override void OnDestroy() => m_BaseSubject = null;
 }
 
