@@ -42,6 +42,6 @@ public class WildFlowTests
         // the steps of the start lead on by themselves
         game.Run(3);
         var view = FlowManager.Instance.CurrentView;
-        Assert.True(view is { State: View.eStateId.OPENED } && !FlowManager.Instance.IsBusy && TouchManager.Instance.IsHandlingTouches, $"{view?.Key} is dead after {done}");
+        Assert.True(view is { State: View.eStateId.OPENED } && !FlowManager.Instance.IsBusy && TouchManager.Instance is { IsHandlingTouches: true, Enabled: true }, $"{view?.Key} is dead after {done}");
     }
 }
