@@ -30,14 +30,9 @@ public sealed class JourneyTests : IDisposable
         PressUntil(384, 550, () => Purple(700, 1000) > 0.9 && Green(685, 80) > 0.1, "her room never came");
         m_Game.WaitFor(() => Pink(384, 560) > 0.4, "she wears no dress");
 
-        Click(384, 888);
-        m_Game.WaitFor(() => Yellow(118, 810) > 0.3, "the clothes never came");
-        Thread.Sleep(1000);
-        Click(417, 945);
-        m_Game.WaitFor(() => Pink(384, 560) < 0.2, "she didn't change");
-
-        Click(710, 55);
-        m_Game.WaitFor(() => m_Game.SavedPictures.Length == 1, "no picture was saved");
+        PressUntil(384, 888, () => Yellow(118, 810) > 0.3, "the clothes never came");
+        PressUntil(417, 945, () => Pink(384, 560) < 0.2, "she didn't change");
+        PressUntil(710, 55, () => m_Game.SavedPictures.Length == 1, "no picture was saved");
         m_Game.WaitFor(() => Purple(700, 1000) < 0.1, "nobody says so");
         var header = File.ReadAllBytes(m_Game.SavedPictures[0]).AsSpan(16, 8);
         Assert.Equal((1536, 1728), (BinaryPrimitives.ReadInt32BigEndian(header), BinaryPrimitives.ReadInt32BigEndian(header[4..])));
