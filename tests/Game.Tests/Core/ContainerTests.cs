@@ -17,14 +17,14 @@ public class ContainerTests
     public void A_dictionary_comes_back_from_its_lists()
     {
         var prices = new Prices { ["a"] = 1, ["b"] = 2 };
-        prices.BeforeSerialize();
+        prices.OnBeforeSerialize();
         prices.Clear();
-        prices.AfterDeserialize();
+        prices.OnAfterDeserialize();
         Assert.Equal(2, prices["b"]);
 
         prices.LoseAValue();
         Assert.StartsWith("There are 2 keys and 1 values after deserialization.",
-            Assert.Throws<InvalidDataException>(prices.AfterDeserialize).Message);
+            Assert.Throws<InvalidDataException>(prices.OnAfterDeserialize).Message);
         Assert.Empty(prices);
     }
 
@@ -32,7 +32,7 @@ public class ContainerTests
     public void Of_a_repeated_key_the_first_pair_counts()
     {
         var places = new Places(("a", 1), ("b", 2), ("a", 3));
-        places.AfterDeserialize();
+        places.OnAfterDeserialize();
         Assert.Equal([new("a", 1), new("b", 2)], places);
     }
 
@@ -41,7 +41,7 @@ public class ContainerTests
     {
         using var engine = new TestEngine();
         var things = new Things("hat", "hat", "");
-        things.AfterDeserialize();
+        things.OnAfterDeserialize();
         Assert.Equal(["hat", "hat1", "2"], things.Keys);
     }
 

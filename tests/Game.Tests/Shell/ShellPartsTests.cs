@@ -95,4 +95,18 @@ public class ShellPartsTests
         button.OnButtonFire();
         Assert.Equal(spoken, SceneObject.FindAll<SoundSource>().Select(source => source.Clip?.Name).FirstOrDefault(name => name == "menu_welcome"));
     }
+
+    [Theory]
+    [InlineData("Sure?", null, "", "", "Sure?")]
+    [InlineData(null, @"One\nTwo", "", "", "One\nTwo")]
+    [InlineData("Sure?", "All goes.", "Sure?", "All goes.", "")]
+    [InlineData(null, null, "", "", "")]
+    public void A_question_shows_the_texts_that_it_was_opened_with(string? title, string? message, string shownTitle, string shownMessage, string shownAlone)
+    {
+        using var engine = new TestEngine();
+        var texts = Enumerable.Range(0, 3).Select(_ => new SceneObject("Text").Add(new TextMesh { Text = "as drawn" }).Owner.Add(new BoundedText())).ToList();
+        var dialog = new SceneObject("Dialog").Add(new DialogView { m_Title = texts[0], m_Message = texts[1], m_SingleMessage = texts[2] });
+        dialog.OnViewLoaded(new() { ["TITLE"] = title, ["MESSAGE"] = message, ["YES_BUTTON"] = "Yes" });
+        Assert.Equal([shownTitle, shownMessage, shownAlone], texts.Select(text => text.Get<TextMesh>()!.Text));
+    }
 }

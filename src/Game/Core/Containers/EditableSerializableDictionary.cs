@@ -7,14 +7,14 @@ public class EditableSerializableDictionary<TKey, TValue, TKeyValuePair> : Store
 {
     protected readonly List<TKeyValuePair> m_KeyValuePairList = [];
 
-    public override void BeforeSerialize()
+    public override void OnBeforeSerialize()
     {
         m_KeyValuePairList.Clear();
         foreach (var (key, value) in this)
             m_KeyValuePairList.Add(new TKeyValuePair { Key = key, Value = value });
     }
 
-    public override void AfterDeserialize()
+    public override void OnAfterDeserialize()
     {
         Clear();
         foreach (var pair in m_KeyValuePairList)

@@ -4,8 +4,8 @@ namespace Game;
 public interface IStoredAsList
 {
     /// <summary>Fills the lists from the container.</summary>
-    void BeforeSerialize();
+    void OnBeforeSerialize();
 
     /// <summary>Rebuilds the container from the lists.</summary>
-    void AfterDeserialize();
+    void OnAfterDeserialize();
 }

@@ -6,7 +6,7 @@ public class SerializableDictionary<TKey, TValue> : StoredDictionary<TKey, TValu
     protected readonly List<TKey> keys = [];
     protected readonly List<TValue> values = [];
 
-    public override void BeforeSerialize()
+    public override void OnBeforeSerialize()
     {
         keys.Clear();
         values.Clear();
@@ -14,7 +14,7 @@ public class SerializableDictionary<TKey, TValue> : StoredDictionary<TKey, TValu
         values.AddRange(Values);
     }
 
-    public override void AfterDeserialize()
+    public override void OnAfterDeserialize()
     {
         Clear();
         if (keys.Count != values.Count)

@@ -5,13 +5,13 @@ public class SerializableList<TElement> : List<TElement>, IStoredAsList
 {
     protected readonly List<TElement> elements = [];
 
-    public void BeforeSerialize()
+    public void OnBeforeSerialize()
     {
         elements.Clear();
         elements.AddRange(this);
     }
 
-    public void AfterDeserialize()
+    public void OnAfterDeserialize()
     {
         Clear();
         AddRange(elements);

@@ -19,8 +19,8 @@ public abstract class StoredDictionary<TKey, TValue> : IDictionary<TKey, TValue>
     public int Count => m_Dictionary.Count;
     public bool IsReadOnly => false;
 
-    public abstract void BeforeSerialize();
-    public abstract void AfterDeserialize();
+    public abstract void OnBeforeSerialize();
+    public abstract void OnAfterDeserialize();
 
     public void Add(TKey key, TValue value) => m_Dictionary.Add(key, value);
     public void Add(KeyValuePair<TKey, TValue> item) => m_Dictionary.Add(item.Key, item.Value);

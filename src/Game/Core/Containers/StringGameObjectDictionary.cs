@@ -5,7 +5,7 @@ public sealed class StringGameObjectPair : SerializableKeyValuePair<string, Scen
 /// <summary>Objects by name. A repeated or empty name is lengthened by its place in the list, so that no object is lost.</summary>
 public class StringGameObjectDictionary : EditableSerializableDictionary<string, SceneObject, StringGameObjectPair>
 {
-    public override void AfterDeserialize()
+    public override void OnAfterDeserialize()
     {
         Clear();
         for (int i = 0; i < m_KeyValuePairList.Count; i++)

@@ -28,6 +28,19 @@ public sealed class KUIStyleResource : SettingsAsset
         public const string GRAYSCALE_KORVO_SPRITE = "GrayscaleKorvoSprite";
     }
 
+    public static class Defaults
+    {
+        public static readonly Color BACKGROUND_COLOR = Color.Black;
+        public static readonly Color DISABLED_COLOR = Color.FromBytes(127, 127, 127, 255);
+        public static readonly Color NEUTRAL_COLOR = Color.White;
+        public static readonly Color PRIMARY_COLOR = Color.Black;
+        public static readonly ColorBlock BUTTON_COLORS = ColorBlock.Default;
+        public static readonly ColorBlock BUTTON_TEXT_COLORS;
+        public static readonly ColorBlock TOGGLE_BUTTON_COLORS = ColorBlock.Default;
+        public static readonly ColorBlock TOGGLE_BUTTON_TEXT_COLORS;
+        public static readonly ColorBlock TOGGLE_SWITCH_COLORS = ColorBlock.Default;
+    }
+
     private static class PropertyNames
     {
         public const string GRAYSCALE_BASE_COLOR = "_GrayscaleBaseColor";
@@ -35,22 +48,22 @@ public sealed class KUIStyleResource : SettingsAsset
         public const string GRAYSCALE_OUTLINE_COLOR = "_GrayscaleOutlineColor";
     }
 
-    public Color PrimaryColor { get; set; } = Color.Black;
-    public Color NeutralColor { get; set; } = Color.White;
-    public Color DisabledColor { get; set; } = Color.FromBytes(127, 127, 127, 255);
-    public Color TextColor { get; set; } = Color.Black;
+    public Color PrimaryColor { get; set; } = Defaults.PRIMARY_COLOR;
+    public Color NeutralColor { get; set; } = Defaults.NEUTRAL_COLOR;
+    public Color DisabledColor { get; set; } = Defaults.DISABLED_COLOR;
+    public Color TextColor { get; set; } = Defaults.PRIMARY_COLOR;
 
     /// <summary>0 to 2: how much darker the dark variants are.</summary>
     public float DarkeningFactor { get; set; } = 0.5f;
 
-    public Color BackgroundColor { get; set; } = Color.Black;
-    public ColorBlock ButtonColors { get; set; } = ColorBlock.Default;
-    public ColorBlock ButtonTextColors { get; set; }
-    public ColorBlock ToggleButtonColors { get; set; } = ColorBlock.Default;
-    public ColorBlock ToggleButtonTextColors { get; set; }
+    public Color BackgroundColor { get; set; } = Defaults.BACKGROUND_COLOR;
+    public ColorBlock ButtonColors { get; set; } = Defaults.BUTTON_COLORS;
+    public ColorBlock ButtonTextColors { get; set; } = Defaults.BUTTON_TEXT_COLORS;
+    public ColorBlock ToggleButtonColors { get; set; } = Defaults.TOGGLE_BUTTON_COLORS;
+    public ColorBlock ToggleButtonTextColors { get; set; } = Defaults.TOGGLE_BUTTON_TEXT_COLORS;
 
     /// <summary>The normal colour is that of a switch that is on, the disabled one that of a switch that is off.</summary>
-    public ColorBlock ToggleSwitchColors { get; set; } = ColorBlock.Default;
+    public ColorBlock ToggleSwitchColors { get; set; } = Defaults.TOGGLE_SWITCH_COLORS;
 
     public Color ToggleSwitchActiveColor { get; set; } = Color.FromBytes(57, 185, 126, 255);
     public Color ToggleSwitchInactiveColor { get; set; } = Color.FromBytes(213, 217, 218, 255);
@@ -73,7 +86,7 @@ public sealed class KUIStyleResource : SettingsAsset
 
     protected override void OnLoad() => CreateMaterials();
 
-    protected override void OnUnload() => GrayscaleMaterial?.Destroy();
+    protected override void OnUnload() => DestroyMaterials();
 
     public void CreateMaterials()
     {
@@ -84,6 +97,8 @@ public sealed class KUIStyleResource : SettingsAsset
         SetColor(GrayscaleMaterial, PropertyNames.GRAYSCALE_HIGHLIGHT_COLOR, GrayscaleColors.HighlightColor);
         SetColor(GrayscaleMaterial, PropertyNames.GRAYSCALE_OUTLINE_COLOR, GrayscaleColors.OutlineColor);
     }
+
+    public void DestroyMaterials() => GrayscaleMaterial?.Destroy();
 
     /// <summary>Sets all other colours from the primary, the neutral and the disabled one.</summary>
     public void GenerateColorSchemeFromPrimaryColor()

@@ -10,7 +10,7 @@ public sealed class PlatformStyleMaskDictionary : EditableSerializableDictionary
         => TryGetValue(PlatformUtility.GetTargetPlatform(), out var mask) ? mask : defaultMask;
 
     /// <summary>A platform that is listed again moves up by its place in the list, so that none is lost.</summary>
-    public override void AfterDeserialize()
+    public override void OnAfterDeserialize()
     {
         Clear();
         for (int i = 0; i < m_KeyValuePairList.Count; i++)
