@@ -60,24 +60,25 @@ public static class PersistentData
             string? secure = store.Load(PRIVATE_SAVE_KEY, "");
             store.Remove(PRIVATE_SAVE_KEY);
             if (!string.IsNullOrEmpty(secure))
-                return Keep(secure, "-CloudSaving- Loaded Private ID from old source (encrypted save file) is: ");
+                return Keep(secure, "-CloudSaving- Loaded Private ID from old source (encrypted save file)");
         }
         if (store.Load(PRIVATE_SAVE_KEY, "") is { Length: > 0 } id)
             return id;
         return KorvoJson.jsonDecode(store.Load(NETWORK_PROFILE_KEY, "")) is Hashtable profile && profile[NETWORK_ID] is string { Length: > 0 } networkId
-            ? Keep(networkId, "-CloudSaving- Detected Korvo Network persistent data hashtable. Moving the private ID to current saved location as part of an update: ")
+            ? Keep(networkId, "-CloudSaving- Detected Korvo Network persistent data hashtable. Moving the private ID to current saved location as part of an update")
             : null;
     }
 
     private static string MakePrivateId()
     {
         s_State.Value.NewPrivateId = true;
-        return Keep(Guid.NewGuid().ToString(), "-CloudSaving- Loaded Private ID is: ");
+        return Keep(Guid.NewGuid().ToString(), "-CloudSaving- Loaded Private ID");
     }
 
     private static string Keep(string id, string comment)
     {
-        Dekorvo.Log(DEKORVO_TAG, comment + id);
+        // whoever knows the name can speak for this installation: it stays out of the log
+        Dekorvo.Log(DEKORVO_TAG, comment);
         SaveString(PRIVATE_SAVE_KEY, id);
         return id;
     }
