@@ -300,6 +300,31 @@ public class AudioManagerTests
         manager.MuteMusic(false);
         engine.Run(1.2);
         Assert.Equal(1f, Volume());
+
+        // a piece that has only just begun rises to its full volume after it
+        manager.PlayMusic(MakeClip("next"));
+        engine.Run(0.5);
+        manager.DuckMusic(0.2f, 2f, 2f);
+        engine.Run(1.0);
+        Assert.Equal(0.2f, Volume(), 0.001f);
+        engine.Run(1.2);
+        Assert.Equal(1f, Volume());
+    }
+
+    [Fact]
+    public void Interface_music_that_is_wanted_again_while_it_leaves_stays()
+    {
+        using var engine = new TestEngine();
+        var manager = AudioManager.Instance!;
+        var clip = MakeClip("hub");
+        manager.PlayUIMusic(clip);
+        engine.Run(1.2);
+        manager.StopUIMusic();
+        engine.Run(0.5);
+        manager.PlayUIMusic(clip);
+        engine.Run(1.2);
+        var source = SceneObject.Find("UIMusic")!.Get<SoundSource>()!;
+        Assert.Equal((true, 1f), (source.IsPlaying, source.Volume));
     }
 
     [Fact]

@@ -20,6 +20,11 @@ public sealed class KitEffectTests : IDisposable
         button.Pressed += _ => seen = picture.Color;
         m_Stage.Tap();
         Assert.Equal((Color.Parse(pressed), Color.Parse(color)), (seen, picture.Color));
+
+        // another style has coloured it meanwhile
+        picture.Color = Color.Red;
+        m_Stage.Tap();
+        Assert.Equal(Color.Red, picture.Color);
     }
 
     [Fact]

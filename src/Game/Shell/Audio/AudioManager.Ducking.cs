@@ -31,6 +31,12 @@ public sealed partial class AudioManager
         if (IsMusicMuted)
             return;
         float initialVolume = PlayingMusicAudioSource.Volume;
+        if (m_MusicFadeInCoroutine is { IsDone: false } && m_MusicFadeInParams.Source == PlayingMusicAudioSource)
+        {
+            // a piece that has only begun is meant to become louder than it is now
+            m_MusicFadeInCoroutine.Stop();
+            initialVolume = m_MusicFadeInParams.EndVolume;
+        }
         float transitionTime = (initialVolume - duckedVolume) / volumeChangePerSecond;
         DuckMusic(new DuckMusicParams(initialVolume, transitionTime, duckingInterval - 2f * transitionTime, duckedVolume, volumeChangePerSecond));
     }
@@ -57,7 +63,8 @@ public sealed partial class AudioManager
         float clock = Time.Delta;
         for (; clock < ducking.TransitionTime; clock += Time.Delta)
         {
-            SetMusicVolume(float.Lerp(ducking.InitialVolume, ducking.DuckedVolume, clock / ducking.TransitionTime));
+            float volume = float.Lerp(ducking.InitialVolume, ducking.DuckedVolume, clock / ducking.TransitionTime);
+            SetMusicVolume(Math.Min(volume, PlayingMusicAudioSource.Volume));
             yield return null;
         }
         SetMusicVolume(ducking.DuckedVolume);

@@ -20,7 +20,8 @@ public sealed partial class AudioManager
     {
         if (clip is null)
             return;
-        if (m_UIMusicAudioSource.Clip?.Name != clip.Name)
+        bool isLeaving = m_UIMusicFadeOutCoroutine is { IsDone: false };
+        if (isLeaving || m_UIMusicAudioSource.Clip?.Name != clip.Name)
         {
             m_UIMusicFadeOutCoroutine?.Stop();
             m_UIMusicAudioSource.Clip = clip;
@@ -30,8 +31,8 @@ public sealed partial class AudioManager
                 return;
             }
 
-            // the last fade-out has left it silent
-            if (!IsMusicMuted && m_UIMusicAudioSource.Volume == 0f)
+            // the last fade-out has left it silent, or was on the way there
+            if (!IsMusicMuted && (isLeaving || m_UIMusicAudioSource.Volume == 0f))
                 m_UIMusicAudioSource.Volume = m_UIMusicVolume;
         }
         PlayUIMusic();

@@ -1,3 +1,5 @@
+using Keys = KorvoStudios.KorvoUI.Views.Dialogs.DialogPromptView.FlowParameterKeys;
+
 namespace Game;
 
 /// <summary>A plain question. All its texts come with the action that opens it, as texts or, if it says so, as their keys.</summary>
@@ -22,8 +24,8 @@ public class DialogView : View
     public override void OnViewLoaded(Dictionary<string, object?>? parameters)
     {
         base.OnViewLoaded(parameters);
-        bool isLocalized = parameters?.GetValueOrDefault("IS_LOCALIZED") is true;
-        string title = Read("TITLE"), message = Read("MESSAGE");
+        bool isLocalized = parameters?.GetValueOrDefault(Keys.IS_LOCALIZED) is true;
+        string title = Read(Keys.Text.TITLE), message = Read(Keys.Text.MESSAGE);
         if (title.Length > 0 && message.Length > 0)
         {
             SetText(m_Title, title);
@@ -31,8 +33,8 @@ public class DialogView : View
         }
         else
             SetText(m_SingleMessage, title + message);
-        SetText(m_YesButton, Read("YES_BUTTON"));
-        SetText(m_NoButton, Read("NO_BUTTON"));
+        SetText(m_YesButton, Read(Keys.Text.YES_BUTTON));
+        SetText(m_NoButton, Read(Keys.Text.NO_BUTTON));
 
         string Read(string key)
         {

@@ -39,8 +39,12 @@ public sealed class PressedButtonEffect : KUIButtonEffect
 
     private void Restore()
     {
-        if (m_KUIImage.Exists() && IsBlack(m_PreviousColor))
-            m_KUIImage.Color = m_PreviousColor;
+        if (!m_KUIImage.Exists() || !IsBlack(m_PreviousColor))
+            return;
+        m_KUIImage.Color = m_PreviousColor;
+
+        // it may have another colour when it is pressed again
+        m_PreviousColor = Color.White;
     }
 }
 
