@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using SkiaSharp;
 
 namespace Vantor;
@@ -5,19 +6,25 @@ namespace Vantor;
 /// <summary>A display without a window: frames are drawn in memory. For tests and for pictures on demand.</summary>
 internal sealed class RasterDisplay : IDisplay
 {
-    public RasterDisplay(int pixelWidth = ScreenFit.WIDTH, int pixelHeight = ScreenFit.HEIGHT)
+    public RasterDisplay(int pixelWidth = ScreenFit.WIDTH, int pixelHeight = ScreenFit.HEIGHT) => Resize(pixelWidth, pixelHeight);
+
+    public int PixelWidth { get; private set; }
+    public int PixelHeight { get; private set; }
+    public ScreenFit Fit { get; private set; }
+    public SKSurface Surface { get; private set; }
+
+    /// <summary>As when the player pulls at a window's edge.</summary>
+    [MemberNotNull(nameof(Surface))]
+    public void Resize(int pixelWidth, int pixelHeight)
     {
+        var surface = SKSurface.Create(new SKImageInfo(pixelWidth, pixelHeight))
+            ?? throw new ArgumentException($"No picture of {pixelWidth} × {pixelHeight} pixels can be made.");
+        Surface?.Dispose();
+        Surface = surface;
         PixelWidth = pixelWidth;
         PixelHeight = pixelHeight;
         Fit = ScreenFit.For(pixelWidth, pixelHeight);
-        Surface = SKSurface.Create(new SKImageInfo(pixelWidth, pixelHeight))
-            ?? throw new ArgumentException($"No picture of {pixelWidth} × {pixelHeight} pixels can be made.");
     }
-
-    public int PixelWidth { get; }
-    public int PixelHeight { get; }
-    public ScreenFit Fit { get; }
-    public SKSurface Surface { get; }
 
     public void PumpEvents()
     {

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vantor;
 
 /// <summary>
@@ -88,14 +90,22 @@ internal sealed class ResourceStore
 
     public void UnloadUnused()
     {
-        // what code registered may hold changed values and stays; files can be read again
-        var files = m_Loaded.Where(l => l.Value is not (SettingsAsset or Template)).Select(l => (l.Key, new WeakReference<Asset>(l.Value))).ToList();
-        foreach (var (key, _) in files)
-            m_Loaded.Remove(key);
+        var files = HoldLoosely();
         GC.Collect();
         foreach (var (key, file) in files)
             if (file.TryGetTarget(out var held))
                 m_Loaded.Add(key, held);
+    }
+
+    // A method of its own, never a part of its caller: without optimisation, what a method has touched lives until it ends.
+    // What code registered may hold changed values and stays; files can be read again.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private List<((string, Type) Key, WeakReference<Asset> File)> HoldLoosely()
+    {
+        var files = m_Loaded.Where(l => l.Value is not (SettingsAsset or Template)).Select(l => (l.Key, new WeakReference<Asset>(l.Value))).ToList();
+        foreach (var (key, _) in files)
+            m_Loaded.Remove(key);
+        return files;
     }
 
     private Asset? Make(string path, Type type)

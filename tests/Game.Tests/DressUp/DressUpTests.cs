@@ -191,6 +191,32 @@ public sealed class DressUpTests : IDisposable
         Assert.Equal(1, OnStage);
     }
 
+    [Fact]
+    public void Nothing_is_left_of_a_room_that_the_child_has_left()
+    {
+        Open("decorations");
+        TapThing(1);
+        Open("text-bubbles");
+        PullOut(0, new(-200f, 300f));
+        Open("clothes");
+        TapThing(1);
+        var room = Remember("DressUp");
+        m_Game.Tap("Home");
+        m_Game.Run(7.0);
+        m_Game.Tap("Play");
+        m_Game.Run(6.0);
+        Open("clothes");
+        TapThing(2);
+
+        Resources.UnloadUnused();
+        Assert.Empty(room.Where(thing => thing.Memory.IsAlive).Select(thing => thing.Name));
+        Assert.True(room.Count > 100);
+
+        // whatever a method has touched may live until it ends: this one has to be another
+        static List<(string Name, WeakReference Memory)> Remember(string screen)
+            => [.. SceneObject.Find(screen)!.GetAllInChildren<Component>(includeInactive: true).Select(part => (part.Name, new WeakReference(part.Owner)))];
+    }
+
     private void Open(string category)
     {
         if (AssetsSelector.Instance.IsClosed)

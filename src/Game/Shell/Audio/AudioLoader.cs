@@ -97,11 +97,10 @@ public sealed class AudioLoader
         return clips;
     }
 
+    // not every language has voices: that one speaks the default one is nothing to complain of
     private static SoundClip? LoadVoice(string path)
-    {
-        string present = FolderOf(Localization?.Locale), spare = FolderOf(Localization?.DefaultLocale);
-        return LoadClip(VO_AUDIO_PATH + present + path) ?? (spare == present ? null : LoadClip(VO_AUDIO_PATH + spare + path));
-    }
+        => Resources.Load<SoundClip>(VO_AUDIO_PATH + FolderOf(Localization?.Locale) + path)
+            ?? LoadClip(VO_AUDIO_PATH + FolderOf(Localization?.DefaultLocale) + path);
 
     private static string FolderOf(Locale? locale) => locale is null ? "" : locale.ID + "/";
 

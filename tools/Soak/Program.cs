@@ -1,0 +1,68 @@
+using System.Diagnostics;
+using System.Globalization;
+using Game;
+using Soak;
+
+// Plays the whole game for an hour of its own time and says what grows.
+double minutes = args.Length > 0 ? double.Parse(args[0], CultureInfo.InvariantCulture) : 60.0;
+int seed = args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 1;
+
+var folder = Directory.CreateTempSubdirectory("soak-");
+var clock = new ManualClock();
+var (middle, end) = (new Dictionary<string, int>(), new Dictionary<string, int>());
+int complaints = 0;
+bool grows = false;
+using (var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warning, Clock = clock, DataFolder = folder.FullName }))
+{
+    Dice.State = (ulong)seed;
+    Log.Written += line => complaints += line.Level >= LogLevel.Warning ? 1 : 0;
+    engine.Start(GameStart.List);
+    var child = new Child(seed, () =>
+    {
+        clock.Advance(1.0 / 30.0);
+        engine.Step();
+    });
+    child.Press("ContinueButton", "MainMenu");
+    Child.SeeEverything();
+    Console.WriteLine("minute  process  managed  objects  components  files  threads  put on  things  complaints");
+    var kinds = Look(child);
+    while (clock.Seconds < 60.0 * minutes)
+    {
+        child.Play(deeds: 150);
+        kinds = Look(child);
+        double part = clock.Seconds / 60.0 / minutes;
+        foreach (var (name, (count, _)) in kinds)
+        {
+            if (part > 5.0 / 6.0)
+                end[name] = Math.Min(end.GetValueOrDefault(name, int.MaxValue), count);
+            else if (part is > 1.0 / 3.0 and < 2.0 / 3.0)
+                middle[name] = Math.Max(middle.GetValueOrDefault(name), count);
+        }
+    }
+    // what leaks has a quarter as much again by now; voices come and go with their languages
+    foreach (var (name, (count, holder)) in kinds.OrderBy(kind => kind.Key, StringComparer.Ordinal))
+    {
+        int before = middle.GetValueOrDefault(name);
+        if (end[name] <= before * 1.05 + 1.0)
+            continue;
+        grows = true;
+        Console.WriteLine($"grows: {name}, from {before} to {count}, such as {holder}");
+    }
+}
+Console.WriteLine($"{Directory.GetFiles(folder.FullName, "*.png", SearchOption.AllDirectories).Length} pictures saved");
+folder.Delete(recursive: true);
+return grows || complaints > 0 ? 1 : 0;
+
+Dictionary<string, Census.Kind> Look(Child child)
+{
+    GC.Collect();
+    GC.WaitForPendingFinalizers();
+    GC.Collect();
+    using var process = Process.GetCurrentProcess();
+    long managed = GC.GetTotalMemory(false);
+    int files = OperatingSystem.IsLinux() ? Directory.GetFiles("/proc/self/fd").Length : process.HandleCount;
+    var kinds = Census.Take();
+    Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+        $"{clock.Seconds / 60.0,6:0.0}{process.WorkingSet64 >> 20,6} MB{managed / 1048576.0,6:0.0} MB{kinds["Vantor.SceneObject"].Count,9}{SceneObject.FindAll<Component>(true).Count,12}{files,7}{process.Threads.Count,9}{child.PutOn,8}{child.Things,8}{complaints,12}"));
+    return kinds;
+}
