@@ -22,9 +22,9 @@ internal sealed partial class PixelMemory : IDisposable
             if (OperatingSystem.IsLinux())
                 _ = SetAllocation(M_MMAP_THRESHOLD, LARGE_BLOCK);
         }
-        catch (EntryPointNotFoundException)
+        catch (Exception e) when (e is EntryPointNotFoundException or DllNotFoundException)
         {
-            // only the usual C library does it
+            // only the usual C library does it; without it the game holds more memory, and draws all the same
         }
     }
 
