@@ -1,42 +1,4 @@
-#pragma warning disable IDE0005 // shared with the tests, which don't use every namespace
+#pragma warning disable IDE0005 // shared with the tools and the tests, which don't use every namespace
 
 global using Game;
-global using Korvo.Advertisements;
-global using Korvo.Core;
-global using Korvo.Core.Extensions;
-global using Korvo.FlowManagerModule.LoadingScreens;
-global using Korvo.Hardware;
-global using Korvo.Initialization;
-global using Korvo.KorvoNetwork.Hub.Button;
-global using Korvo.Localization.Assets;
-global using Korvo.Localization.Interop;
-global using Korvo.Localization.IO;
-global using Korvo.Localization.Locales;
-global using Korvo.Localization.Locales.Utilities;
-global using Korvo.Localization.Processors;
-global using Korvo.Localization.Services;
-global using Korvo.NativeUtilities.NativePopup;
-global using Korvo.UIComponents;
-global using KorvoStudios;
-global using KorvoStudios.AgeGates;
-global using KorvoStudios.Configurations;
-global using KorvoStudios.DataServerClientModule;
-global using KorvoStudios.Extensions;
-global using KorvoStudios.JsonUtilities;
-global using KorvoStudios.KorvoUI;
-global using KorvoStudios.KorvoUI.Branding;
-global using KorvoStudios.KorvoUI.Configurations;
-global using KorvoStudios.KorvoUI.Initialization;
-global using KorvoStudios.KorvoUI.Layouts;
-global using KorvoStudios.KorvoUI.Layouts.Extensions;
-global using KorvoStudios.KorvoUI.Styles;
-global using KorvoStudios.KorvoUI.Utilities;
-global using KorvoStudios.KorvoUI.Utilities.Pooling;
-global using KorvoStudios.KorvoUI.Views;
-global using KorvoStudios.KorvoUI.Views.Dialogs;
 global using KorvoStudios.PackDefinitionModule;
-global using KorvoStudios.Patterns.Pooling;
-global using KorvoStudios.Telemetry;
-global using ResourceAssetLoader;
-global using Utilities;
-global using Timer = Game.Timer;

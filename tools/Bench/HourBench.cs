@@ -1,5 +1,3 @@
-using Game;
-
 namespace Bench;
 
 /// <summary>A child that taps and drags everywhere, for as long as it is let, and tires of each screen after a minute.</summary>

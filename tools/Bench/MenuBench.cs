@@ -1,6 +1,3 @@
-using Game;
-using KorvoStudios;
-
 namespace Bench;
 
 /// <summary>The tray's menu in the running game: filling it with sixty things, scrolling, and putting one on.</summary>

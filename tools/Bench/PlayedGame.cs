@@ -1,5 +1,3 @@
-using Game;
-
 namespace Bench;
 
 /// <summary>The whole game, started without a window; its time goes by in sixtieths of a second.</summary>

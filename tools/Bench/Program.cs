@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using Bench;
-using Game;
 
 switch (args)
 {

@@ -1,5 +1,3 @@
-using Game;
-using KorvoStudios;
 using static Game.AssetsManager;
 
 namespace Bench;

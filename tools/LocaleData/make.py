@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Writes the code lists of languages, countries, areas and scripts: the files that the game reads their names
-from, and the enumerations of src/Game/Localization/Locales. Facts: Debian's package iso-codes.
+from, and the enumerations of src/Framework/Localization/Locales. Facts: Debian's package iso-codes.
 
     apt install iso-codes && tools/LocaleData/make.py
 """
@@ -10,7 +10,7 @@ from pathlib import Path
 
 ROOT = Path(__file__).resolve().parents[2]
 DATA = ROOT / "content/configs/Configs/Localization"
-CODE = ROOT / "src/Game/Localization/Locales"
+CODE = ROOT / "src/Framework/Localization/Locales"
 ISO = Path("/usr/share/iso-codes/json")
 
 # The United Nations' groups of countries, and two islands without a code of their own in ISO 3166.

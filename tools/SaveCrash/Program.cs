@@ -5,7 +5,6 @@
 
 using System.Diagnostics;
 using System.Globalization;
-using Game;
 
 const string PLAIN = "plain";
 const string SECURE = "secure";

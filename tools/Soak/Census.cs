@@ -25,7 +25,7 @@ internal sealed class Census
     {
         var census = new Census();
         census.Add("", Engine.Current);
-        foreach (var type in new[] { typeof(Engine), typeof(Game.GameStart) }.SelectMany(t => t.Assembly.GetTypes()).Where(t => !t.ContainsGenericParameters))
+        foreach (var type in new[] { typeof(Engine), typeof(FlowManager), typeof(GameStart) }.SelectMany(t => t.Assembly.GetTypes()).Where(t => !t.ContainsGenericParameters))
         {
             foreach (var field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {

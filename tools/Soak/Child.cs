@@ -1,8 +1,3 @@
-using Game;
-using Korvo.Core;
-using Korvo.Localization.Services;
-using KorvoStudios;
-
 namespace Soak;
 
 /// <summary>Touches whatever can be touched, as children do, and now and then writes, resizes the window or changes the language.</summary>

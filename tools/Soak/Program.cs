@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Game;
 using Soak;
 
 // Plays the whole game for an hour of its own time and says what grows.

@@ -1,0 +1,212 @@
+
+namespace Framework;
+
+/// <summary>
+/// A module's settings that can change without a new version of the game. They come from the document that the game ships
+/// under "Configs/" and the <see cref="Key"/>, and from the newer one that a data server has sent. To use one: create it,
+/// subscribe to <see cref="Updated"/>, which may be raised inside <see cref="Load()"/>, then load it.
+/// </summary>
+public abstract class DynamicConfiguration : SettingsAsset
+{
+    private const string DEBUG_TAG = nameof(DynamicConfiguration);
+
+    /// <summary>How the sources are called in reports.</summary>
+    public static readonly IReadOnlyDictionary<eLocation, string> LocationMap = new Dictionary<eLocation, string>
+    {
+        [eLocation.Local] = Locations.LOCAL,
+        [eLocation.DataServer] = Locations.DATA_SERVER_CLIENT,
+        [eLocation.Swrve] = Locations.SWRVE,
+        [eLocation.SwrveAndDataServer] = Locations.SWRVE_AND_DSC,
+        [eLocation.ABTest] = Locations.AB_TEST,
+    };
+
+    /// <summary>The document last accepted; none before the first one.</summary>
+    protected JSONFile? m_Configuration;
+    protected bool m_IsGdprComplianceRequired = true;
+
+    private readonly Metadata m_Metadata = new();
+    private eLocation m_Location = eLocation.Local;
+    private eLocation m_PreviousLocation = eLocation.None;
+
+    public enum eLocation { None = 0, Local = 1, DataServer = 2, Swrve = 4, SwrveAndDataServer = 6, ABTest = 8 }
+
+    /// <summary>New content has been read.</summary>
+    public event Action<DynamicConfiguration>? Updated;
+
+    /// <summary>The server has answered, with or without new content.</summary>
+    public event Action<DynamicConfiguration>? ServerResponseReceived;
+
+    public abstract string Key { get; }
+
+    /// <summary>Off: the content comes from the server alone, and until then the values that the constructor set hold.</summary>
+    public virtual bool IsCacheEnabled => true;
+
+    /// <summary>Where the content came from.</summary>
+    public string Location => m_Location.ToString();
+
+    /// <summary>The server has answered, be it with an error.</summary>
+    public bool DidReceiveServerResponse { get; private set; }
+
+    /// <summary>A new configuration that has loaded nothing yet.</summary>
+    public static T Create<T>() where T : DynamicConfiguration, new()
+    {
+        var configuration = new T { Name = typeof(T).Name };
+        configuration.OnEnable();
+        return configuration;
+    }
+
+    public static bool ContainsContent(JSONFile? document) => document?.Values.Count > 0;
+
+    public static bool IsInternalDevice() => Device.IsInternal;
+
+    /// <summary>Nothing proves a device yet.</summary>
+    public static bool IsDeviceAuthenticated() => false;
+
+    protected virtual void OnEnable()
+    {
+        DataServerClient.OnDataServerInitialized += Connect;
+        m_Metadata.VersionChanged += OnVersionChanged;
+    }
+
+    protected virtual void OnDisable()
+    {
+        DataServerClient.OnDataServerInitialized -= Connect;
+        m_Metadata.VersionChanged -= OnVersionChanged;
+    }
+
+    protected sealed override void OnUnload() => OnDisable();
+
+    public virtual void Load() => Load(Key);
+
+    public virtual void Load(string key)
+    {
+        if (!IsCacheEnabled)
+            DataServerClient.DeleteFromCache(key);
+        string? path = DataServerClient.GetLocalFilePath(key);
+        if (!DataServerClient.IsInstanceNull || path == null || !IsCacheEnabled)
+        {
+            Connect();
+            return;
+        }
+        var document = new JSONFile();
+        document.Initialize(path);
+        Reload(document);
+    }
+
+    public void LoadFromJsonString(string? json)
+    {
+        if (string.IsNullOrEmpty(json))
+            return;
+        var document = new JSONFile { FileKey = Key };
+        document.ParseFromString(json);
+        Reload(document);
+    }
+
+    /// <summary>
+    /// Reads the module's values. May run twice for one document, so lists are made anew, never added to. What it throws
+    /// is logged, and the document is refused.
+    /// </summary>
+    protected abstract void LoadFromJsonFile(JSONFile jsonFile);
+
+    /// <summary>Takes the document over unless it says the same as the one before.</summary>
+    public virtual void Reload(JSONFile document)
+    {
+        if (!ContainsContent(document))
+            return;
+        var previous = m_Configuration;
+        try
+        {
+            Preprocess(document);
+            ReportLocation();
+            if (document.IsEqualByValue(previous))
+                return;
+            m_Configuration = document;
+            m_Metadata.Load(document.Values);
+            LoadFromJsonFile(document);
+        }
+        catch (Exception e)
+        {
+            Refuse(previous, e);
+            return;
+        }
+
+        Dekorvo.Log(DEBUG_TAG, $"Updated configuration: \"{Key}\".");
+        if (IsInternalDevice())
+            document.WriteFile(DataServerClient.GetDebugFilePath(Key) ?? "");
+        InvokeUpdatedEvent(this);
+    }
+
+    public virtual void OnDataServerResponse(DataServerRequest? request)
+    {
+        if (request == null)
+            return;
+        DidReceiveServerResponse = true;
+        m_IsGdprComplianceRequired = request.IsGdprComplianceRequired;
+        if (request.DidError)
+        {
+            OnServerResponseError(request);
+            return;
+        }
+        m_Location = m_Location == eLocation.Swrve ? eLocation.SwrveAndDataServer : eLocation.DataServer;
+        LoadFromJsonString(request.Data);
+        ServerResponseReceived?.Invoke(this);
+    }
+
+    public void SetLocation(eLocation location)
+        => m_Location = (m_Location, location) is (eLocation.Swrve, eLocation.DataServer) or (eLocation.DataServer, eLocation.Swrve)
+            ? eLocation.SwrveAndDataServer
+            : location;
+
+    /// <summary>For tools that edit the values in place.</summary>
+    public virtual void OnFieldsModified() => InvokeUpdatedEvent(this);
+
+    /// <summary>Also for passing on the update of a configuration that this one is made of.</summary>
+    public void InvokeUpdatedEvent(DynamicConfiguration configuration) => Updated?.Invoke(configuration);
+
+    /// <summary>May still change the document before it is compared with the last one and read.</summary>
+    protected virtual void Preprocess(JSONFile document)
+    {
+    }
+
+    protected virtual void OnVersionChanged(Version previous, Version current)
+    {
+    }
+
+    protected virtual void OnServerResponseError(DataServerRequest request)
+    {
+    }
+
+    /// <summary>One module's unreadable document must not stop the others: the last one that could be read counts again.</summary>
+    private protected void Refuse(JSONFile? previous, Exception reason)
+    {
+        Dekorvo.LogException(DEBUG_TAG, new InvalidDataException($"The document of \"{Key}\" is refused, what was there before stays.", reason));
+        m_Configuration = previous;
+        if (previous != null)
+            LoadFromJsonFile(previous);
+    }
+
+    private void ReportLocation()
+    {
+        if (m_Location == m_PreviousLocation)
+            return;
+        KorvoTelemetry.SetUserProperty("CONFIG_" + Key, LocationMap.GetValueOrDefault(m_Location, ""));
+        m_PreviousLocation = m_Location;
+    }
+
+    private void Connect()
+    {
+        m_IsGdprComplianceRequired = DataServerClient.IsGdprComplianceRequired(Key);
+        var document = DataServerClient.GetJSONFileForKey(Key, OnDataServerResponse);
+        if (IsCacheEnabled)
+            Reload(document);
+    }
+
+    public static class Locations
+    {
+        public const string LOCAL = "local";
+        public const string DATA_SERVER_CLIENT = "dataServer";
+        public const string SWRVE = "swrveOnly";
+        public const string SWRVE_AND_DSC = "dataServerAndSwrve";
+        public const string AB_TEST = "abTest";
+    }
+}

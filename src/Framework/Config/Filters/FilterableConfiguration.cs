@@ -1,0 +1,108 @@
+using System.Collections;
+using KorvoStudios.Configurations.Filtering;
+
+namespace Framework;
+
+/// <summary>
+/// A configuration whose document may hold "Filters": values that replace others on some devices, in some regions, at some
+/// time. What replaces a value is written into the document before that is read.
+/// </summary>
+public abstract class FilterableConfiguration : DynamicConfiguration
+{
+    public const string ROOT_JSON_KEY = "Filters";
+    public const string PRIORITY_KEY = "Priority";
+    public const string CONTENT_KEY = "Content";
+
+    private const string DEBUG_TAG = "FilterConfiguration";
+
+    private readonly Hashtable m_Overrides = [];
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        FilterStatusHandler.RegisterCallback(ReloadOverrides);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        FilterStatusHandler.DeregisterCallback(ReloadOverrides);
+    }
+
+    /// <summary>
+    /// Asks the filters again and reads the values anew, without <see cref="DynamicConfiguration.Updated"/>. What an earlier
+    /// filter has replaced stays so until the next document.
+    /// </summary>
+    public virtual void ReloadOverrides()
+    {
+        if (m_Configuration == null)
+            return;
+        var previous = m_Configuration;
+        try
+        {
+            m_Configuration = previous.Clone();
+            Filter(m_Configuration);
+        }
+        catch (Exception e)
+        {
+            Refuse(previous, e);
+        }
+    }
+
+    /// <summary>Puts the values in the place of the document's own, whole, and has it read.</summary>
+    public virtual void ApplyOverrides(JSONFile? document, Hashtable? overrides)
+    {
+        if (document == null || overrides == null)
+            return;
+        foreach (DictionaryEntry entry in overrides)
+            document.Values[entry.Key] = entry.Value;
+        LoadFromJsonFile(document);
+    }
+
+    /// <summary>None without a document, or with an empty key.</summary>
+    public static T? GetRootObject<T>(JSONFile? document, string key) => document == null || key.Length == 0 ? default : document.Values.GetValue<T>(key);
+
+    /// <summary>Adds to what is replaced; the latest value for a key counts.</summary>
+    public void SetOverrides(Hashtable overrides)
+    {
+        foreach (DictionaryEntry entry in overrides)
+            m_Overrides[entry.Key] = entry.Value;
+    }
+
+    protected override void Preprocess(JSONFile document)
+    {
+        base.Preprocess(document);
+        Filter(document);
+    }
+
+    private void Filter(JSONFile document)
+    {
+        m_Overrides.Clear();
+        ProcessFilters(document);
+        ApplyOverrides(document, m_Overrides);
+    }
+
+    /// <summary>The filter with the highest priority has the last word. Equals follow their names, since a table has no order.</summary>
+    private void ProcessFilters(JSONFile document)
+    {
+        if (GetRootObject<object>(document, ROOT_JSON_KEY) is not Hashtable filters)
+            return;
+        var names = filters.Keys.Cast<string>().Where(name => name.Length > 0 && filters[name] != null)
+            .OrderBy(name => (filters[name] as Hashtable)?.GetValue(PRIORITY_KEY, 0) ?? 0).ThenBy(name => name, StringComparer.Ordinal);
+        foreach (string name in names)
+        {
+            object? data = filters[name] is Hashtable filter ? filter[CONTENT_KEY] : filters[name];
+            if (filters[name] is not Hashtable)
+                Dekorvo.LogWarning(DEBUG_TAG, $"Old format of filter detected for JSON: {document.FileKey}. "
+                    + "This may still work but filter priorities or content could be wrong when dealing with multiple filters.");
+            if (data == null)
+                continue;
+            if (ConfigurationFilter.Create(name) is { } known)
+                known.Process(this, data);
+            else
+                Dekorvo.LogError(DEBUG_TAG, $"The Filter Type '{name}' could not be found. "
+                    + $"This filter was requested by the json file '{document.FileKey}'. "
+                    + "You might have a spelling mistake in the filter name or an out of date module.");
+        }
+    }
+}

@@ -1,0 +1,67 @@
+namespace Framework;
+
+/// <summary>Gives plain objects the frame's beat, and routines a home that no scene change takes away.</summary>
+public sealed class UpdateRunner : Component
+{
+    public const string GAMEOBJECT_NAME = "Update Runner";
+
+    private static readonly EngineLocal<UpdateRunner?> s_Instance = new();
+    private static readonly EngineEvent<Action> s_Updates = new();
+    private static readonly EngineEvent<Action> s_LateUpdates = new();
+
+    /// <summary>Every frame. A handler added twice is called twice.</summary>
+    public static event Action UpdateCallback
+    {
+        add => s_Updates.Add(value);
+        remove => s_Updates.Remove(value);
+    }
+
+    /// <summary>Every frame, after all frame steps.</summary>
+    public static event Action LateUpdateCallback
+    {
+        add => s_LateUpdates.Add(value);
+        remove => s_LateUpdates.Remove(value);
+    }
+
+    public static UpdateRunner Instance
+    {
+        get
+        {
+            CreateInstance();
+            return s_Instance.Value!;
+        }
+    }
+
+    /// <summary>Called once before the first scene: the runner's step then comes before those of all others.</summary>
+    public static void CreateInstance()
+    {
+        if (s_Instance.Value.Exists())
+            return;
+        s_Instance.Value = SceneObject.FindFirst<UpdateRunner>();
+        if (s_Instance.Value.Exists())
+            return;
+        var home = new SceneObject(GAMEOBJECT_NAME);
+        s_Instance.Value = home.Add<UpdateRunner>();
+        home.KeepAcrossScenes();
+    }
+
+    protected override void OnUpdate() => Call(s_Updates.Handlers);
+
+    protected override void OnLateUpdate() => Call(s_LateUpdates.Handlers);
+
+    // one that always fails must not keep the beat from those after it
+    private static void Call(Action? handlers)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+        {
+            try
+            {
+                handler();
+            }
+            catch (Exception e)
+            {
+                Dekorvo.LogException(e);
+            }
+        }
+    }
+}

@@ -1,0 +1,56 @@
+namespace Framework;
+
+/// <summary>A service that is one component; what it does when it comes and goes is up to <see cref="SingletonComponent{T}"/>.</summary>
+public abstract class SingletonComponent : SubjectObserver
+{
+    /// <summary>Runs when the component is created.</summary>
+    protected abstract void Initialize();
+
+    /// <summary>Runs when the component is destroyed.</summary>
+    protected abstract void Clear();
+
+    protected override void OnCreate() => Initialize();
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Clear();
+    }
+}
+
+/// <summary>
+/// A service that is one component: found by its class name among the active objects, or made on first use. One that
+/// a scene brings along takes the place of an earlier one, which goes on living.
+/// </summary>
+public abstract class SingletonComponent<T> : SingletonComponent where T : SingletonComponent<T>, new()
+{
+    private static readonly EngineLocal<T?> s_Instance = new();
+
+    public static bool IsInstanceNull => !s_Instance.Value.Exists();
+
+    public static T Instance
+    {
+        get
+        {
+            PrewarmInstance();
+            return s_Instance.Value!;
+        }
+    }
+
+    public static void PrewarmInstance()
+    {
+        if (!IsInstanceNull)
+            return;
+        var home = SceneObject.Find(typeof(T).Name) ?? new SceneObject(typeof(T).Name);
+        s_Instance.Value = home.GetOrAdd<T>();
+        home.KeepAcrossScenes();
+    }
+
+    protected override void Initialize() => s_Instance.Value = (T)this;
+
+    protected override void Clear()
+    {
+        if (s_Instance.Value == this)
+            s_Instance.Value = null;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Framework;
+
+/// <summary>The time for whatever counts days or waits for hours.</summary>
+public static class ValidatedTime
+{
+    public static DateTime UtcTime => Time.UtcNow;
+}

@@ -1,0 +1,42 @@
+namespace Framework;
+
+public sealed class NativeUtilitiesSettings : ModuleSettings
+{
+    /// <summary>In bytes. With less the game doesn't start; -1 lets every device pass.</summary>
+    public long RequiredFreeSpace { get; init; } = -1;
+
+    /// <summary>Keys of the texts that tell of too little space.</summary>
+    public string StorageErrorButtonKey { get; init; } = "OK";
+
+    /// <inheritdoc cref="StorageErrorButtonKey"/>
+    public string StorageErrorMessageKey { get; init; } = "NO_MEMORY_POPUP_MSG";
+
+    /// <inheritdoc cref="StorageErrorButtonKey"/>
+    public string StorageErrorTitleKey { get; init; } = "Error";
+}
+
+/// <summary>Sees to it that the device has room for the game.</summary>
+public sealed class NativeUtilitiesInitializer : ModuleInitializer<NativeUtilitiesSettings>
+{
+    protected override void InitializeModule()
+    {
+        if (Utils.GetAvailableFreeSpace() < m_Settings.RequiredFreeSpace)
+            ShowInsufficientFreeSpaceDialog(m_Settings, OnFailure);
+        else
+            OnSuccess();
+    }
+
+    // no service that could be asked stays behind: that the step has succeeded says it all
+    protected override bool IsModuleInitialized() => true;
+
+    private static void ShowInsufficientFreeSpaceDialog(NativeUtilitiesSettings settings, Action onConfirm)
+    {
+        var popup = new SceneObject(nameof(NativePopupProxy)).Add<NativePopupProxy>();
+        popup.Message = GetText(settings.StorageErrorMessageKey);
+        popup.Title = GetText(settings.StorageErrorTitleKey);
+        popup.SetButton(0, GetText(settings.StorageErrorButtonKey), onConfirm);
+        popup.Show();
+    }
+
+    private static string GetText(string key) => LocalizedTextUtility.GetLocalizedText(key, key);
+}

@@ -1,0 +1,36 @@
+namespace Framework;
+
+/// <summary>Whether the internet can be reached. The device reports it soon after the start and at each change; until then it can't.</summary>
+public sealed class KorvoInternetReachability : SingletonComponent<KorvoInternetReachability>
+{
+    private OnReacheabiltyChanged? m_ReachabilityChangedEvents;
+
+    public delegate void OnReacheabiltyChanged(bool isReachable);
+
+    public bool IsInternetReachable { get; private set; }
+
+    /// <summary>What the device hangs on at this moment.</summary>
+    public NetworkKind NetworkReachability => Network.Kind;
+
+    protected override void Initialize()
+    {
+        // who listens already would never hear of a second one
+        if (IsInstanceNull)
+            base.Initialize();
+        PluginMessages.Send(Owner.Name, nameof(InternetIsReachableCallback), Network.Kind == NetworkKind.None ? "false" : "true");
+    }
+
+    /// <summary>Hears of changes only. A callback is held once, however often it is registered.</summary>
+    public void RegisterCallback(OnReacheabiltyChanged callback) => m_ReachabilityChangedEvents = m_ReachabilityChangedEvents - callback + callback;
+
+    public void UnRegisterCallback(OnReacheabiltyChanged callback) => m_ReachabilityChangedEvents -= callback;
+
+    private void InternetIsReachableCallback(string isReachable)
+    {
+        bool reachable = isReachable == "true";
+        if (reachable == IsInternetReachable)
+            return;
+        IsInternetReachable = reachable;
+        m_ReachabilityChangedEvents?.Invoke(reachable);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Framework;
+
+/// <summary>An entry that can be pulled out of its menu.</summary>
+public class DraggableScrollDataItem : ScrollDataItem
+{
+    [Authored] public bool m_IsDraggable = true;
+}

@@ -1,0 +1,173 @@
+using KorvoStudios.SaveManagerModule;
+using KorvoStudios.SaveManagerModule.FileStorage;
+using KorvoStudios.SaveManagerModule.FileStorage.Android;
+using KorvoStudios.SaveManagerModule.Telemetry;
+using EventType = KorvoStudios.SaveManagerModule.Telemetry.SaveManagerTelemetry.eEventType;
+
+namespace Framework;
+
+// the signed file, its backup, and the older file that becomes one
+public sealed partial class SaveManager
+{
+    private const string SIGNED_SAVE_FILE_DEBUG_TAG = nameof(SignedSaveFile);
+
+    internal static string GetSignedSaveFilePath()
+        => Path.Combine(AndroidFileStorage.InternalFilesPath!, SAVE_FILE_DIRECTORY_NAME, ENCRYPTED_SAVE_FILE_NAME + SIGNED_SAVE_FILE_EXTENSION);
+
+    /// <summary>Once there is a file, secure values that had to be kept elsewhere move into it.</summary>
+    private void OpenFile()
+    {
+        if (m_SecureSaveFile != null)
+            return;
+        m_SecureSaveFile = LoadFile();
+        MoveIntoFile(m_SecureKeys);
+    }
+
+    private void MoveIntoFile(IEnumerable<string> keys)
+    {
+        if (m_SecureSaveFile == null)
+            return;
+        var strays = keys.Select(key => (Key: key, Value: LoadStray(key))).Where(stray => stray.Value != null).ToList();
+        if (strays.Count == 0)
+            return;
+        foreach (var (key, value) in strays)
+            m_SecureSaveFile.Save(key, value!);
+
+        // written before they are deleted where they were: a game that is killed between the two has them twice, not never
+        SaveFile(m_SecureSaveFile);
+        foreach (var (key, _) in strays)
+        {
+            Preferences.Delete(key);
+            EncryptedPlayerPrefs.RemoveKey(key);
+        }
+    }
+
+    /// <summary>What was saved before the key was secure, or while there was no file. It is newer than what the file has.</summary>
+    private static object? LoadStray(string key) => Preferences.KindOf(key) switch
+    {
+        PreferenceKind.Int => Preferences.GetInt(key),
+        PreferenceKind.Float => Preferences.GetFloat(key),
+        PreferenceKind.Text => Preferences.GetText(key),
+        _ => EncryptedPlayerPrefs.GetValue(key),
+    };
+
+    /// <summary>The signed file, with its backup's values when it is damaged or changed. None when neither can be trusted.</summary>
+    private static SignedSaveFile? LoadFile()
+    {
+        string path = GetSignedSaveFilePath();
+        var file = LoadSignedSaveFile(path, path);
+        if (file is not { IsTrusted: true })
+        {
+            if (LoadSignedSaveFile(path, BackupOf(path)) is { IsTrusted: true } restored)
+                file = restored;
+
+            // the next save takes its place, but perhaps a person can still find something in it
+            if (file != null)
+                SetAside(path);
+        }
+        if (LoadEncryptedSaveFile() is { } older)
+            AttemptFileFormatUpgrade(older, file);
+        return file;
+    }
+
+    private static SignedSaveFile? LoadSignedSaveFile(string path, string source)
+    {
+        try
+        {
+            var file = new SignedSaveFile(path, DeviceInfo.Identifier);
+            file.LoadFrom(source);
+            return file;
+        }
+        catch (InvalidSignatureException e)
+        {
+            SaveManagerTelemetry.SendException(SIGNED_SAVE_FILE_DEBUG_TAG, e);
+        }
+        catch (Exception e)
+        {
+            SaveManagerTelemetry.SendException(SIGNED_SAVE_FILE_DEBUG_TAG, EventType.SAVE_FILE_READ_EXCEPTION, e);
+        }
+        return null;
+    }
+
+    private static void SaveFile(ISaveFile? file)
+    {
+        try
+        {
+            if (file == null)
+                throw new InvalidOperationException("There is no trusted save file to write.");
+            string path = file.FilePath;
+
+            // only what can be read again takes the place of the last good one
+            if (file.Save() && LoadSignedSaveFile(path, path) is { IsTrusted: true })
+                SafeFile.Write(BackupOf(path), File.ReadAllBytes(path));
+        }
+        catch (Exception e)
+        {
+            SaveManagerTelemetry.SendException(SIGNED_SAVE_FILE_DEBUG_TAG, EventType.SAVE_FILE_WRITE_EXCEPTION, e);
+        }
+    }
+
+    private static void SetAside(string path)
+    {
+        try
+        {
+            if (File.Exists(path))
+                Dekorvo.Log(TAG, $"The save file that can't be used now lies at {SafeFile.SetAside(path)}.");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            SaveManagerTelemetry.SendException(SIGNED_SAVE_FILE_DEBUG_TAG, EventType.SAVE_FILE_READ_EXCEPTION, e);
+        }
+    }
+
+    private static string BackupOf(string path) => Path.ChangeExtension(path, SIGNED_SAVE_FILE_BACKUP_EXTENSION);
+
+    private static EncryptedSaveFile? LoadEncryptedSaveFile()
+    {
+        string?[] folders = [AndroidFileStorage.InternalFilesPath, AndroidFileStorage.ExternalFilesPath];
+        string name = ENCRYPTED_SAVE_FILE_NAME + ENCRYPTED_SAVE_FILE_EXTENSION;
+        if (!folders.Any(f => !string.IsNullOrEmpty(f) && AndroidFileStorage.FileExists(Path.Combine(f, SAVE_FILE_DIRECTORY_NAME, name))))
+            return null;
+        var file = new EncryptedSaveFile(SAVE_FILE_DIRECTORY_NAME, ENCRYPTED_SAVE_FILE_NAME);
+        try
+        {
+            file.Load();
+        }
+        catch (Exception e)
+        {
+            SaveManagerTelemetry.SendException(EncryptedSaveFile.LOG_TYPE, EventType.SAVE_FILE_READ_EXCEPTION, e);
+        }
+        return file;
+    }
+
+    /// <summary>
+    /// Moves the older file's values into the signed one, proves that they arrived, and deletes the older files. Values
+    /// that the signed file has are newer and stay. A file that can't be read is left for a person to look at.
+    /// </summary>
+    private static void AttemptFileFormatUpgrade(EncryptedSaveFile older, SignedSaveFile? file)
+    {
+        bool isMoved = false;
+        if (file != null && !older.IsDamaged)
+        {
+            try
+            {
+                var values = older.CopyData();
+                foreach (string key in values.Keys)
+                    if (!file.ContainsKey(key) && values[key] is { } value)
+                        file.Save(key, value);
+                SaveFile(file);
+
+                // the backup is written last: what has arrived there is in both
+                isMoved = LoadSignedSaveFile(file.FilePath, BackupOf(file.FilePath)) is { } proof
+                    && values.Keys.Cast<string>().All(key => values[key] == null || proof.ContainsKey(key));
+                if (isMoved)
+                    older.Delete();
+            }
+            catch (Exception e)
+            {
+                SaveManagerTelemetry.SendException(SIGNED_SAVE_FILE_DEBUG_TAG, EventType.MODULE_UPDATE_FAILURE, e);
+            }
+        }
+        SaveManagerTelemetry.SendEvent(SIGNED_SAVE_FILE_DEBUG_TAG, isMoved ? EventType.MODULE_UPDATE_SUCCESS : EventType.MODULE_UPDATE_FAILURE);
+    }
+}

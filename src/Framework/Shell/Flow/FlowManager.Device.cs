@@ -1,0 +1,76 @@
+using System.Collections;
+
+namespace Framework;
+
+/// <summary>What the device does to the screens: its back key, its turning, and the way out of the game.</summary>
+public sealed partial class FlowManager
+{
+    public const string FLOW_ACTION_CLOSE = "CLOSE";
+
+    private const float EXIT_DELAY = 0.5f;
+
+    public delegate void BackButtonPressed();
+
+    public delegate void OrientationChanged(ScreenOrientation orientation);
+
+    private static class LocalizationKeys
+    {
+        public const string EXIT_PROMPT_TEXT = "QUIT_CONFIRMATION_MESSAGE";
+        public const string CONFIRM_BUTTON_TEXT = "CONFIRM_BUTTON_MSG";
+        public const string CANCEL_BUTTON_TEXT = "CANCEL_BUTTON_MSG";
+    }
+
+    public bool IsAndroidBackButtonEnabled { get; set; } = true;
+
+    /// <summary>Takes the place of everything else that the back key does.</summary>
+    public BackButtonPressed? OnBackButtonPressed { get; set; }
+
+    public OrientationChanged? OnOrientationChanged { get; set; }
+
+    /// <summary>A message of the device.</summary>
+    public void OnOrientationChange(string message)
+        => OnOrientationChanged?.Invoke(message == "PORTRAIT" ? ScreenOrientation.Portrait : ScreenOrientation.LandscapeLeft);
+
+    private void OnAndroidBackButton()
+    {
+        if (CurrentViewNode is not { } node || !TouchManager.Instance.IsHandlingTouches)
+            return;
+        if (OnBackButtonPressed is { } pressed)
+            pressed();
+        else if (node.ExitsOnBack)
+            ShowExitPrompt();
+        else if (node.DefaultAction.Length > 0)
+            TriggerAction(node.DefaultAction);
+    }
+
+    private void ShowExitPrompt()
+    {
+        var dialog = new DialogBuilder
+        {
+            IsLocalized = true,
+            MessageText = LocalizationKeys.EXIT_PROMPT_TEXT,
+            ConfirmButtonText = LocalizationKeys.CONFIRM_BUTTON_TEXT,
+            CancelButtonText = LocalizationKeys.CANCEL_BUTTON_TEXT,
+        };
+        dialog.Confirmed += SendAppToBackground;
+        dialog.Cancelled += () => TriggerAction(FLOW_ACTION_CLOSE);
+        dialog.ShowDialog();
+    }
+
+    private void SendAppToBackground()
+    {
+        TriggerAction(FLOW_ACTION_CLOSE);
+        StartRoutine(ExitAfterDelay());
+    }
+
+    private IEnumerator ExitAfterDelay()
+    {
+        yield return Wait.Seconds(EXIT_DELAY);
+        ExitToHomeScreen();
+    }
+
+    /// <summary>A desktop has no home screen to go to: the game is put away as by a pause, then closed.</summary>
+    public static void ExitToHomeScreen() => Engine.Current.PutAway();
+}
+
+public enum ScreenOrientation { Portrait, LandscapeLeft }

@@ -1,0 +1,15 @@
+namespace Framework;
+
+/// <summary>The named ways of drawing that the game asks for.</summary>
+public static class Shaders
+{
+    public const string CLIP_HEIGHT = "Korvo Studios/Clip Height";
+
+    public const string CLIP_WIDTH = "Korvo Studios/Clip Width";
+
+    public static void Register()
+    {
+        Shader.Register(CLIP_HEIGHT, Effects.ClipHeight);
+        Shader.Register(CLIP_WIDTH, Effects.ClipWidth);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Framework;
+
+/// <summary>Shows the text of a key in the player's language, inside its box.</summary>
+public sealed class LocalizedText : BoundedText
+{
+    /// <summary>For a key without a text.</summary>
+    [Authored] public string m_DefaultText = "";
+
+    [Authored] public string m_LocalizedKey = "";
+    [Authored] public bool m_RefreshTextOnStart = true;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (m_RefreshTextOnStart)
+            RefreshText();
+    }
+
+    public void SetKey(string key)
+    {
+        m_LocalizedKey = key;
+        RefreshText();
+    }
+
+    public void RefreshText()
+    {
+        string text = LocalizedTextUtility.GetLocalizedText(m_LocalizedKey, m_LocalizedKey);
+        UpdateText(text.Length == 0 || text == m_LocalizedKey ? m_DefaultText : text);
+    }
+}

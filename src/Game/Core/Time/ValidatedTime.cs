@@ -1,7 +1,0 @@
-namespace Game;
-
-/// <summary>The time for whatever counts days or waits for hours.</summary>
-public static class ValidatedTime
-{
-    public static DateTime UtcTime => Time.UtcNow;
-}

@@ -1,7 +1,0 @@
-namespace Game;
-
-/// <summary>An entry that can be pulled out of its menu.</summary>
-public class DraggableScrollDataItem : ScrollDataItem
-{
-    [Authored] public bool m_IsDraggable = true;
-}

@@ -1,0 +1,15 @@
+namespace Game;
+
+/// <summary>Values that several subjects of the game share.</summary>
+public static class GameConstants
+{
+    public const int APP_BUNDLE_MAJOR_VERSION = 2;
+    public const int APP_BUNDLE_MINOR_VERSION = 1;
+    public const bool CAMERA_FEATURE_ENABLED = true;
+
+    /// <summary>Layer and tag of everything on the stage.</summary>
+    public const string PICTURE_ITEM_LAYER = "PhotoItems";
+
+    public const float TRAY_HEIGHT = 160f;
+    public const float FRAME_HEIGHT = 825f;
+}
