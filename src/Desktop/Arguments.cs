@@ -10,32 +10,49 @@ internal sealed record Arguments
           --gallery             shows what the engine layer can draw
           --data FOLDER         where saved things go
           --size WIDTHxHEIGHT   of the window
+          --help                shows this
         """;
 
+    private const int SMALLEST_SIDE = 100;
+    private const int LARGEST_SIDE = 8192;
+
+    public bool ShowsHelp { get; private init; }
     public bool ShowsGallery { get; private init; }
     public string DataFolder { get; private init; } = "";
     public (int Width, int Height)? Size { get; private init; }
 
-    /// <summary>None when one of them is wrong.</summary>
-    public static Arguments? Read(string[] arguments)
+    /// <exception cref="WrongOptionException">Names the first one that is wrong.</exception>
+    public static Arguments Read(string[] arguments)
     {
         var wanted = new Arguments();
         var rest = new Queue<string>(arguments);
-        while (wanted is not null && rest.TryDequeue(out string? option))
+        while (rest.TryDequeue(out string? option))
         {
             wanted = option switch
             {
+                "--help" or "-h" => wanted with { ShowsHelp = true },
                 "--gallery" => wanted with { ShowsGallery = true },
-                "--data" when rest.TryDequeue(out string? folder) => wanted with { DataFolder = Path.GetFullPath(folder) },
-                "--size" when rest.TryDequeue(out string? text) && ReadSize(text) is { } size => wanted with { Size = size },
-                _ => null,
+                "--data" => wanted with { DataFolder = Path.GetFullPath(Value("a folder")) },
+                "--size" => wanted with { Size = ReadSize(Value("a size such as 768x1024")) },
+                _ => throw new WrongOptionException($"There is no option '{option}'; --help lists those that there are."),
             };
+
+            string Value(string what)
+                => rest.TryDequeue(out string? value) && !string.IsNullOrWhiteSpace(value) && !value.StartsWith("--", StringComparison.Ordinal)
+                    ? value
+                    : throw new WrongOptionException($"{option} needs {what}.");
         }
         return wanted;
     }
 
-    private static (int Width, int Height)? ReadSize(string text)
-        => text.Split('x') is [var width, var height]
-            && ushort.TryParse(width, NumberStyles.None, CultureInfo.InvariantCulture, out ushort w) && w > 0
-            && ushort.TryParse(height, NumberStyles.None, CultureInfo.InvariantCulture, out ushort h) && h > 0 ? (w, h) : null;
+    private static (int Width, int Height) ReadSize(string text)
+        => text.Split('x') is [var width, var height] && ReadSide(width) is { } w && ReadSide(height) is { } h
+            ? (w, h)
+            : throw new WrongOptionException($"--size needs a size such as 768x1024, with sides from {SMALLEST_SIDE} to {LARGEST_SIDE}, not '{text}'.");
+
+    private static int? ReadSide(string text)
+        => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int side) && side is >= SMALLEST_SIDE and <= LARGEST_SIDE ? side : null;
 }
+
+/// <summary>Its message is one sentence for whoever started the program.</summary>
+internal sealed class WrongOptionException(string message) : Exception(message);

@@ -16,7 +16,7 @@ internal sealed class GameProcess : IDisposable
         // built beside this test, in the same configuration
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         string program = Path.Combine(folder.Parent!.Parent!.FullName, "Desktop", folder.Name, "MirelleLanvey.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "--data", m_Data.FullName, .. options]) { RedirectStandardError = true };
+        var start = new ProcessStartInfo("dotnet", [program, "--data", m_Data.FullName, .. options]) { RedirectStandardError = true, RedirectStandardOutput = true };
         start.Environment.Remove("WAYLAND_DISPLAY");
         start.Environment.Remove("DISPLAY");
         if (display is not null)
@@ -24,6 +24,7 @@ internal sealed class GameProcess : IDisposable
         m_Process = Process.Start(start)!;
         m_Process.ErrorDataReceived += (_, line) => m_Complaints.Enqueue(line.Data);
         m_Process.BeginErrorReadLine();
+        Output = m_Process.StandardOutput.ReadToEndAsync();
     }
 
     /// <summary>What the player has put into the album.</summary>
@@ -35,6 +36,9 @@ internal sealed class GameProcess : IDisposable
             return Directory.Exists(album) ? Directory.GetFiles(album, "*.png") : [];
         }
     }
+
+    /// <summary>What it printed; there once it has ended.</summary>
+    public Task<string> Output { get; }
 
     /// <summary>What it wrote to the error stream.</summary>
     public string Complaints => string.Join('\n', m_Complaints);

@@ -40,4 +40,24 @@ public class WindowTests
         Assert.Equal(1, game.WaitForExit());
         Assert.Contains("needs a screen", Assert.Single(game.Complaints.Split('\n', StringSplitOptions.RemoveEmptyEntries)), StringComparison.Ordinal);
     }
+
+    [Theory]
+    [InlineData("--dance", "--dance")]
+    [InlineData("--data", "--data", "")]
+    [InlineData("--size", "--size")]
+    [InlineData("65535x65535", "--size", "65535x65535")]
+    public void A_wrong_option_is_named_in_one_sentence(string named, params string[] options)
+    {
+        using var game = new GameProcess(display: null, options);
+        Assert.Equal(2, game.WaitForExit());
+        Assert.Contains(named, Assert.Single(game.Complaints.Split('\n', StringSplitOptions.RemoveEmptyEntries)), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public async Task Asking_for_help_is_no_mistake()
+    {
+        using var game = new GameProcess(display: null, "--help");
+        Assert.Equal((0, ""), (game.WaitForExit(), game.Complaints));
+        Assert.Contains("--size", await game.Output, StringComparison.Ordinal);
+    }
 }

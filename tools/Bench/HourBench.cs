@@ -23,6 +23,18 @@ internal sealed class HourBench : PlayedGame
         }
     }
 
+    // What the whole program holds, however long it is played.
+    public static void Report()
+    {
+        using var bench = new HourBench();
+        for (int minute = 1; minute <= 60; minute++)
+        {
+            bench.PlayMinute(minute);
+            if (minute % 10 == 0)
+                Console.WriteLine($"{$"memory after {minute} minutes of play",-52}{Environment.WorkingSet >> 20,7} MB");
+        }
+    }
+
     private void MoveFinger(int frame)
     {
         // most of what there is to touch lies in the lower quarter

@@ -23,6 +23,30 @@ internal sealed class MenuBench : PlayedGame, IMessageHandler
         Step();
     }
 
+    // From the choice of a tab, or the tap on a thing, to the picture that shows it.
+    public static void Report()
+    {
+        using var bench = new MenuBench();
+        Table.Measure("the game at rest", 200, _ => bench.Step());
+        var menus = bench.Menus.ToList();
+        foreach (var menu in menus)
+            Table.Report("menu of 60 things, never seen before", [Table.MillisecondsOf(() => bench.Fill(menu))], null);
+        Table.Measure("menu of 60 things, seen before", 100, i => bench.Fill(menus[i % menus.Count]));
+        // code that is still being optimised makes garbage of its own
+        for (int i = 0; i < 16 * MenuBench.TURN; i++)
+            bench.Scroll(i);
+        Table.Measure("scrolling it", 4 * MenuBench.TURN, bench.Scroll);
+
+        var putOn = new List<double>();
+        for (int i = 0; i < 40; i++)
+        {
+            // until everything that was begun is over
+            bench.Run(seconds: 2);
+            putOn.Add(Table.MillisecondsOf(() => bench.PutOn(i)));
+        }
+        Table.Report("putting on a dress", putOn[1..], null);
+    }
+
     /// <summary>Menus that were never opened before, each of things of one kind and of another.</summary>
     public IEnumerable<Template> Menus => ItemCatalogue.Instance.Items.GroupBy(item => item.SubCategory).Where(kind => kind.Count() >= ENTRIES / 2).Chunk(2).Where(pair => pair.Length == 2)
         .Select(pair => new Template("Menu", () => ItemTemplates.Menu("Menu", [.. pair[0].Take(ENTRIES / 2), .. pair[1].Take(ENTRIES / 2)])));

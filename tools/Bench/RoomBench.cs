@@ -19,6 +19,17 @@ internal sealed class RoomBench : PlayedGame
         Run(seconds: 6);
     }
 
+    // A child looks at her finished picture, and keeps it.
+    public static void Report()
+    {
+        using var bench = new RoomBench();
+        string room = $"her room with {bench.Things} things";
+        Table.Measure($"{room}, a frame", 400, _ => bench.Step());
+        Table.Report("keeping the picture", [.. Enumerable.Range(0, 10).Select(_ => Table.MillisecondsOf(bench.Save))], null);
+        bench.StopDrawing();
+        Table.Measure($"{room}, a frame without its picture", 400, _ => bench.Step());
+    }
+
     public int Things => SceneObject.FindFirst<DraggableObjectsManager>()?.TotalDraggablesCount ?? 0;
 
     /// <summary>What remains of a frame is the game's own work.</summary>

@@ -1,7 +1,7 @@
 namespace Framework;
 
 /// <summary>Shows the text of a key in the player's language, inside its box.</summary>
-public sealed class LocalizedText : BoundedText
+public class LocalizedText : BoundedText
 {
     /// <summary>For a key without a text.</summary>
     [Authored] public string m_DefaultText = "";
@@ -16,13 +16,13 @@ public sealed class LocalizedText : BoundedText
             RefreshText();
     }
 
-    public void SetKey(string key)
+    public virtual void SetKey(string key)
     {
         m_LocalizedKey = key;
         RefreshText();
     }
 
-    public void RefreshText()
+    public virtual void RefreshText()
     {
         string text = LocalizedTextUtility.GetLocalizedText(m_LocalizedKey, m_LocalizedKey);
         UpdateText(text.Length == 0 || text == m_LocalizedKey ? m_DefaultText : text);

@@ -18,10 +18,15 @@ public class RepositionToResizeCam : Component
     [Authored] public bool m_RespectSafeArea;
 
     // a copy must know where its pattern stood before it was moved
-    [Authored] private Vector3 m_StartPosition;
-    [Authored] private bool m_Initialized;
+    [Authored] protected Vector3 m_StartPosition;
+    [Authored] protected bool m_Initialized;
 
-    private Vector2 m_ScreenSize;
+    protected float m_SafeAreaRatioX = 1f;
+    protected float m_SafeAreaRatioY = 1f;
+
+    /// <summary>Of the view for which the object was last placed, in world units.</summary>
+    protected float m_ScreenWidth;
+    protected float m_ScreenHeight;
 
     public event Action? PositionUpdated;
 
@@ -49,18 +54,12 @@ public class RepositionToResizeCam : Component
     {
         if (!m_Camera.Exists())
             Setup();
-        var size = ViewSize();
-        if (m_RespectSafeArea)
-            size *= GetSafeAreaRatiosForSymmetricInsets();
-        if ((!forceReposition && size == m_ScreenSize) || !ShouldReposition())
-            return;
-        m_ScreenSize = size;
-        Reposition();
+        RefreshFor(UsableSize(), forceReposition);
     }
 
     public void ForceRefresh() => Refresh(forceReposition: true);
 
-    public void Reposition() => Reposition(m_ScreenSize.X, m_ScreenSize.Y);
+    public void Reposition() => Reposition(m_ScreenWidth, m_ScreenHeight);
 
     public void Reposition(float screenWidth, float screenHeight)
     {
@@ -73,7 +72,8 @@ public class RepositionToResizeCam : Component
     public virtual void Setup()
     {
         m_Camera = m_Camera.Exists() ? m_Camera : CameraManager.Instance.GUICamera;
-        m_ScreenSize = ViewSize();
+        var size = ViewSize();
+        (m_ScreenWidth, m_ScreenHeight) = (size.X, size.Y);
         if (m_Initialized)
             return;
         m_Initialized = true;
@@ -87,6 +87,24 @@ public class RepositionToResizeCam : Component
     }
 
     protected virtual bool ShouldReposition() => true;
+
+    /// <summary>What the camera shows, less what notches take if they are respected.</summary>
+    protected Vector2 UsableSize()
+    {
+        if (!m_RespectSafeArea)
+            return ViewSize();
+        var ratios = GetSafeAreaRatiosForSymmetricInsets();
+        (m_SafeAreaRatioX, m_SafeAreaRatioY) = (ratios.X, ratios.Y);
+        return ViewSize() * ratios;
+    }
+
+    protected void RefreshFor(Vector2 size, bool forceReposition)
+    {
+        if ((!forceReposition && size == new Vector2(m_ScreenWidth, m_ScreenHeight)) || !ShouldReposition())
+            return;
+        (m_ScreenWidth, m_ScreenHeight) = (size.X, size.Y);
+        Reposition();
+    }
 
     private float Shift(float size, float defaultSize, float start)
         => m_UseAbsolutePosition ? (size - defaultSize) / 2f * (start < 0f ? -1f : 1f) : (size / defaultSize - 1f) * (start + m_TweakOffset);

@@ -3,8 +3,6 @@ namespace Game;
 /// <summary>Values that several subjects of the game share.</summary>
 public static class GameConstants
 {
-    public const int APP_BUNDLE_MAJOR_VERSION = 2;
-    public const int APP_BUNDLE_MINOR_VERSION = 1;
     public const bool CAMERA_FEATURE_ENABLED = true;
 
     /// <summary>Layer and tag of everything on the stage.</summary>
@@ -12,4 +10,8 @@ public static class GameConstants
 
     public const float TRAY_HEIGHT = 160f;
     public const float FRAME_HEIGHT = 825f;
+
+    public static int APP_BUNDLE_MAJOR_VERSION => Version.Parse(DeviceInfo.Version).Major;
+
+    public static int APP_BUNDLE_MINOR_VERSION => Version.Parse(DeviceInfo.Version).Minor;
 }

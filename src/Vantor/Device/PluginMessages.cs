@@ -8,10 +8,13 @@ namespace Vantor;
 /// </summary>
 public static class PluginMessages
 {
-    public static void Send(string objectName, string method, string text)
-        => MainThread.Current.Post(() => Deliver(objectName, method, text));
+    private const BindingFlags OWN_METHODS = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static void Deliver(string objectName, string methodName, string text)
+    public static void Send(string objectName, string method, string text)
+        => MainThread.Current.Post(() => SendNow(objectName, method, text));
+
+    /// <summary>On the main thread only: the method runs inside this call. One that takes no text is called without it.</summary>
+    public static void SendNow(string objectName, string methodName, string text = "")
     {
         var target = SceneObject.Find(objectName);
         if (target is null)
@@ -28,7 +31,7 @@ public static class PluginMessages
             isHeard = true;
             try
             {
-                method.CreateDelegate<Action<string>>(component)(text);
+                method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, method.GetParameters().Length > 0 ? [text] : [], null);
             }
             catch (Exception e)
             {
@@ -45,7 +48,7 @@ public static class PluginMessages
         // a private method of a base class is only visible on that class itself
         for (; type is not null && type != typeof(Component); type = type.BaseType)
         {
-            var method = type.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly, [typeof(string)]);
+            var method = type.GetMethod(name, OWN_METHODS, [typeof(string)]) ?? type.GetMethod(name, OWN_METHODS, []);
             if (method is not null && method.ReturnType == typeof(void))
                 return method;
         }

@@ -112,7 +112,8 @@ internal sealed unsafe class WindowDisplay : IDisplay
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop))
             return (ScreenFit.WIDTH, ScreenFit.HEIGHT);
 
-        int height = Math.Min(desktop.h - DESKTOP_MARGIN, desktop.w * ScreenFit.HEIGHT / ScreenFit.WIDTH);
+        // exactly 3 : 4, or a black line would stand beside the picture
+        int height = Math.Min(desktop.h - DESKTOP_MARGIN, desktop.w * ScreenFit.HEIGHT / ScreenFit.WIDTH) / 4 * 4;
         return (height * ScreenFit.WIDTH / ScreenFit.HEIGHT, height);
     }
 

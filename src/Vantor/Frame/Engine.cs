@@ -12,6 +12,7 @@ public sealed class Engine : IDisposable
     private static Engine? s_Own;
 
     private readonly List<EngineObject> m_Doomed = [];
+    private readonly NetworkWatch? m_NetworkWatch;
     private Scene? m_SceneInMaking;
     private long m_LastId;
 
@@ -20,6 +21,7 @@ public sealed class Engine : IDisposable
         if (s_Own != null)
             throw new InvalidOperationException("An engine runs on this thread already: dispose it first.");
         Options = options;
+        Allocator.GiveBackLargeBlocks();
 
         // first, as it may fail: no half-made engine stays behind
         Display = options.MakeDisplay();
@@ -32,7 +34,10 @@ public sealed class Engine : IDisposable
         if (Display is WindowDisplay window && options.Icon.Length > 0)
             window.Icon = Vantor.Resources.Load<Texture>(options.Icon);
         if (options.Window)
+        {
             LogFile.Start();
+            m_NetworkWatch = new NetworkWatch();
+        }
     }
 
     /// <summary>The engine of this thread, or of the one that started it.</summary>
@@ -148,6 +153,7 @@ public sealed class Engine : IDisposable
         Quitting.Tell();
         Scenes.DestroyAll();
         m_Doomed.Clear();
+        m_NetworkWatch?.Dispose();
         Display.Dispose();
         s_Own = s_Flowing.Value = null;
     }

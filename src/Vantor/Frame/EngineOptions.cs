@@ -4,7 +4,8 @@ public sealed record EngineOptions
 {
     public string Title { get; init; } = "Vantor";
 
-    public string Version { get; init; } = "1.0";
+    /// <summary>Of the release, which all its assemblies share.</summary>
+    public string Version { get; init; } = typeof(Engine).Assembly.GetName().Version!.ToString(2);
 
     /// <summary>Grows with everything that is handed out.</summary>
     public int Build { get; init; } = 1;

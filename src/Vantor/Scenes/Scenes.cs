@@ -1,6 +1,15 @@
 namespace Vantor;
 
-/// <summary>Scenes by name. Loading adds a scene to those that are there.</summary>
+public enum SceneLoadMode
+{
+    /// <summary>Beside the open scenes.</summary>
+    Additive,
+
+    /// <summary>In place of the open scenes. Objects that are kept across scenes stay.</summary>
+    Single,
+}
+
+/// <summary>Scenes by name.</summary>
 public static class Scenes
 {
     /// <summary>Where new outermost objects go. None after its unloading: the next loaded scene.</summary>
@@ -18,7 +27,7 @@ public static class Scenes
     public static Scene? Find(string name) => Engine.Current.Scenes.Loaded.LastOrDefault(s => s.Name == name);
 
     /// <summary>Loads at the start of the next frame, after unloadings asked for earlier. Throws for an unknown name.</summary>
-    public static Operation Load(string name) => Engine.Current.Scenes.Load(name);
+    public static Operation Load(string name, SceneLoadMode mode = SceneLoadMode.Additive) => Engine.Current.Scenes.Load(name, mode);
 
     public static Operation Unload(Scene scene) => Engine.Current.Scenes.Unload(scene);
 }
@@ -57,21 +66,19 @@ internal sealed class SceneStore
 
     public bool IsRegistered(string name) => m_Layouts.ContainsKey(name);
 
-    public Operation Load(string name)
+    public Operation Load(string name, SceneLoadMode mode)
     {
         if (!m_Layouts.TryGetValue(name, out var layout))
             throw new ArgumentException($"No scene is named '{name}': register it at start with Scenes.Register.");
-        return Add(() => Build(name, layout()));
+        return Add(() =>
+        {
+            if (mode == SceneLoadMode.Single)
+                Loaded.ToList().ForEach(Remove);
+            Build(name, layout());
+        });
     }
 
-    public Operation Unload(Scene scene) => Add(() =>
-    {
-        // before its objects die, so that what they leave behind lives on elsewhere
-        if (Active == scene)
-            Active = Loaded.FirstOrDefault(s => s != scene) ?? m_Nameless;
-        scene.Clear();
-        Live.Remove(scene);
-    });
+    public Operation Unload(Scene scene) => Add(() => Remove(scene));
 
     public void Step()
     {
@@ -127,6 +134,15 @@ internal sealed class SceneStore
         if (Active == m_Nameless)
             Active = scene;
         scene.GoLive();
+    }
+
+    private void Remove(Scene scene)
+    {
+        // before its objects die, so that what they leave behind lives on elsewhere
+        if (Active == scene)
+            Active = Loaded.FirstOrDefault(s => s != scene) ?? m_Nameless;
+        scene.Clear();
+        Live.Remove(scene);
     }
 
     private PendingOperation Add(Action work)

@@ -26,12 +26,13 @@ internal sealed class Finger(int id)
     public Touch Touch { get; private set; } = new(id, default, default, 0f, 0, TouchPhase.Ended);
 
     /// <summary>Its end has been shown and nothing waits: the number can be given to another finger.</summary>
-    public bool IsFree => !IsDown && m_Events.Count == 0;
+    public bool IsFree => !IsDown && !IsHeld && m_Events.Count == 0;
 
     /// <summary>Pressed and not let go, whatever of it has been shown.</summary>
     public bool IsHeld { get; private set; }
 
-    private bool IsDown => Touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
+    /// <summary>Its begin has been shown, and its end not yet.</summary>
+    public bool IsDown => Touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
 
     public void Press(Vector2 position)
     {
@@ -51,6 +52,14 @@ internal sealed class Finger(int id)
     {
         IsHeld = false;
         if (!IsFree)
+            m_Events.Enqueue((Kind.Cancel, default));
+    }
+
+    /// <summary>What waits is never shown, and a touch that was shown is canceled.</summary>
+    public void Dismiss()
+    {
+        m_Events.Clear();
+        if (IsDown)
             m_Events.Enqueue((Kind.Cancel, default));
     }
 

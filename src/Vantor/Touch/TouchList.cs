@@ -11,11 +11,18 @@ internal sealed class TouchList
     /// <summary>The touches of this frame, longest held first.</summary>
     public ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(m_Touches);
 
-    public void BeginFrame(float seconds)
+    public void BeginFrame(float seconds, bool isMultiTouchEnabled = true)
     {
         m_Touches.Clear();
         foreach (var finger in m_Fingers)
         {
+            if (!isMultiTouchEnabled && m_Touches.Count > 0)
+            {
+                // a press in the frame in which the first finger leaves is the next first one
+                if (!finger.IsDown && m_Touches[0].Phase is TouchPhase.Ended or TouchPhase.Canceled)
+                    continue;
+                finger.Dismiss();
+            }
             if (finger.Step(seconds))
                 m_Touches.Add(finger.Touch);
         }

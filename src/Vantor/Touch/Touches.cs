@@ -9,6 +9,7 @@ public static class Touches
     {
         public readonly TouchList List = new();
         public readonly MouseFingers Mouse;
+        public readonly HashSet<object> OneFingerHolders = [];
 
         public Input() => Mouse = new(List);
     }
@@ -22,6 +23,14 @@ public static class Touches
     public static ReadOnlySpan<Touch> All => List.Touches;
 
     public static int Count => List.Touches.Length;
+
+    /// <summary>False while somebody limits the screen to one finger: only the first is listed then.</summary>
+    public static bool IsMultiTouchEnabled => s_Input.Value.OneFingerHolders.Count == 0;
+
+    /// <summary>Further fingers are canceled or never begin, until every holder has let go. A holder counts once.</summary>
+    public static void LimitToOneFinger(object holder) => s_Input.Value.OneFingerHolders.Add(holder);
+
+    public static void EndOneFingerLimit(object holder) => s_Input.Value.OneFingerHolders.Remove(holder);
 
     /// <summary>False when that finger isn't on the screen.</summary>
     public static bool TryGet(int fingerId, out Touch touch)
@@ -46,7 +55,7 @@ public static class Touches
     internal static void BeginFrame()
     {
         Mouse.Step(Time.UnscaledDelta);
-        List.BeginFrame(Time.UnscaledDelta);
+        List.BeginFrame(Time.UnscaledDelta, IsMultiTouchEnabled);
         Keys.BeginFrame();
     }
 }

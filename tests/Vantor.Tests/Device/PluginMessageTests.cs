@@ -44,6 +44,15 @@ public class PluginMessageTests
         Assert.Contains("so much trouble", test.Lines[3]);
     }
 
+    [Fact]
+    public void A_message_can_arrive_at_once_and_at_a_method_that_takes_no_text()
+    {
+        using var test = new TestEngine();
+        var listener = new SceneObject("Listener").Add(new Derived());
+        PluginMessages.SendNow("Listener", "OnKnock");
+        Assert.Equal("knock", Assert.Single(listener.Heard).Text);
+    }
+
     private class Base : Component
     {
         public List<(string Text, int Thread)> Heard { get; } = [];
@@ -54,6 +63,8 @@ public class PluginMessageTests
             if (text == "one")
                 PluginMessages.Send("Listener", "OnAnswer", "one again");
         }
+
+        private void OnKnock() => OnAnswer("knock");
 
         protected void OnTrouble(string text) => throw new InvalidOperationException("so much trouble");
     }

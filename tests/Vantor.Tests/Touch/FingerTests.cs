@@ -72,4 +72,34 @@ public class FingerTests
         m_Touches.BeginFrame(0.02f);
         m_Touches.BeginFrame(0.02f);
     }
+
+    [Fact]
+    public void Limited_to_one_finger_the_others_are_canceled_or_never_begin()
+    {
+        using var test = new TestEngine();
+        Touches.Press(0, 10f, 10f);
+        Touches.Press(1, 20f, 20f);
+        Assert.Equal("0 Began, 1 Began", Next());
+
+        Touches.LimitToOneFinger("page");
+        Touches.LimitToOneFinger("gate");
+        Touches.Press(2, 30f, 30f);
+        Assert.Equal("0 Stationary, 1 Canceled", Next());
+
+        Touches.EndOneFingerLimit("page");
+        Touches.Move(2, 35f, 35f);
+        Touches.Release(0, 10f, 10f);
+        Touches.Press(3, 40f, 40f);
+        Assert.Equal(["0 Ended", "3 Began"], [Next(), Next()]);
+
+        Touches.EndOneFingerLimit("gate");
+        Touches.Press(4, 50f, 50f);
+        Assert.Equal("3 Stationary, 4 Began", Next());
+
+        string Next()
+        {
+            test.Step();
+            return string.Join(", ", Touches.All.ToArray().Select(touch => $"{touch.FingerId} {touch.Phase}"));
+        }
+    }
 }

@@ -14,7 +14,8 @@ public sealed class NetworkFileRequest
 
     public void Send()
     {
-        if (Configuration.Enabled && Network.Kind == NetworkKind.Local)
+        // without a key no host could pass, so nobody knocks at the addresses of a player's home
+        if (Configuration is { Enabled: true, PublicKey.Length: > 0 } && Network.Kind == NetworkKind.Local)
             UpdateRunner.Instance.StartRoutine(Download(Configuration));
         else
             RequestComplete?.Invoke(false);

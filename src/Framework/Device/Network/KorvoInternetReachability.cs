@@ -9,6 +9,9 @@ public sealed class KorvoInternetReachability : SingletonComponent<KorvoInternet
 
     public bool IsInternetReachable { get; private set; }
 
+    /// <summary>The first report has come: from now on "not reachable" means what it says.</summary>
+    public bool HasReport { get; private set; }
+
     /// <summary>What the device hangs on at this moment.</summary>
     public NetworkKind NetworkReachability => Network.Kind;
 
@@ -17,7 +20,15 @@ public sealed class KorvoInternetReachability : SingletonComponent<KorvoInternet
         // who listens already would never hear of a second one
         if (IsInstanceNull)
             base.Initialize();
-        PluginMessages.Send(Owner.Name, nameof(InternetIsReachableCallback), Network.Kind == NetworkKind.None ? "false" : "true");
+        Network.Changed += Report;
+        if (Network.IsKnown)
+            Report();
+    }
+
+    protected override void OnDestroy()
+    {
+        Network.Changed -= Report;
+        base.OnDestroy();
     }
 
     /// <summary>Hears of changes only. A callback is held once, however often it is registered.</summary>
@@ -25,8 +36,11 @@ public sealed class KorvoInternetReachability : SingletonComponent<KorvoInternet
 
     public void UnRegisterCallback(OnReacheabiltyChanged callback) => m_ReachabilityChangedEvents -= callback;
 
+    private void Report() => PluginMessages.Send(Owner.Name, nameof(InternetIsReachableCallback), Network.Kind == NetworkKind.None ? "false" : "true");
+
     private void InternetIsReachableCallback(string isReachable)
     {
+        HasReport = true;
         bool reachable = isReachable == "true";
         if (reachable == IsInternetReachable)
             return;

@@ -4,31 +4,32 @@ public sealed partial class FlowManager
 {
     /// <param name="Run">Fires the action again.</param>
     /// <param name="ViewNode">It runs only while this view is current; none: always.</param>
-    private sealed record QueuedAction(Action Run, ViewNode? ViewNode);
+    /// <param name="IsViewsOwn">The view itself fired it when it was loaded.</param>
+    private sealed record QueuedAction(Action Run, ViewNode? ViewNode, bool IsViewsOwn = false);
 
     private readonly List<QueuedAction> m_QueuedActions = [];
     private bool m_IsQueueCheckDue;
+    private bool m_IsTellingViewLoaded;
+    private SceneLoadMode m_CurrentLoadSceneMode;
     private ViewNode? m_ViewNodeOnActionTriggered;
     private ActionNode? m_CurrentActionNode;
     private OnViewDisplayed? m_CurrentOnViewDisplayedDelegate;
 
     /// <summary>
     /// Fires an action of the current view, else of the flow. True when a change began. During another change the answer is
-    /// false, and only actions that are marked for it run later.
+    /// false, and only actions that are marked for it run later. What a view fires when it is loaded runs once it has opened.
     /// </summary>
     /// <param name="parameters">Reach the new view, together with those of the flow description.</param>
     /// <param name="onViewDisplayed">Called once when the change has ended.</param>
-    public bool TriggerAction(string actionKey, Dictionary<string, object?>? parameters = null, OnViewDisplayed? onViewDisplayed = null)
+    public bool TriggerAction(string actionKey, Dictionary<string, object?>? parameters = null, OnViewDisplayed? onViewDisplayed = null,
+        SceneLoadMode loadingMode = SceneLoadMode.Additive)
     {
         if (IsBusy)
-        {
-            Queue(actionKey, parameters, onViewDisplayed);
-            return false;
-        }
+            return Queue(actionKey, () => TriggerAction(actionKey, parameters, onViewDisplayed, loadingMode));
         m_IsTriggeringAction = true;
         try
         {
-            return Begin(actionKey, parameters, onViewDisplayed);
+            return Begin(actionKey, parameters, onViewDisplayed, loadingMode);
         }
         finally
         {
@@ -50,8 +51,14 @@ public sealed partial class FlowManager
             OnLoadingSequenceCompleted();
     }
 
-    private void Queue(string actionKey, Dictionary<string, object?>? parameters, OnViewDisplayed? onViewDisplayed)
+    /// <summary>True only for a view's own action, which is as good as begun.</summary>
+    private bool Queue(string actionKey, Action fire)
     {
+        if (m_IsTellingViewLoaded && !m_QueuedActions.Exists(queued => queued.IsViewsOwn))
+        {
+            m_QueuedActions.Insert(0, new(fire, CurrentViewNode, IsViewsOwn: true));
+            return (CurrentViewNode?.GetAction(actionKey) ?? m_FlowActions.GetValueOrDefault(actionKey)) is not null;
+        }
         var boundTo = m_ViewNodeOnActionTriggered;
         var action = boundTo?.GetAction(actionKey);
         if (action is null)
@@ -60,10 +67,11 @@ public sealed partial class FlowManager
             action = CurrentViewNode?.GetAction(actionKey) ?? m_FlowActions.GetValueOrDefault(actionKey);
         }
         if (action is { Queue: true })
-            m_QueuedActions.Add(new(() => TriggerAction(actionKey, parameters, onViewDisplayed), boundTo));
+            m_QueuedActions.Add(new(fire, boundTo));
+        return false;
     }
 
-    private bool Begin(string actionKey, Dictionary<string, object?>? callerParameters, OnViewDisplayed? onViewDisplayed)
+    private bool Begin(string actionKey, Dictionary<string, object?>? callerParameters, OnViewDisplayed? onViewDisplayed, SceneLoadMode loadingMode)
     {
         if (CurrentView is not { } current || CurrentViewNode is not { } node)
             return Refuse(actionKey, "the current view is null");
@@ -86,6 +94,7 @@ public sealed partial class FlowManager
         m_ViewNodeOnActionTriggered = node;
         m_CurrentOnViewDisplayedDelegate = onViewDisplayed;
         m_CurrentActionNode = action;
+        m_CurrentLoadSceneMode = loadingMode;
         if (!LeaveViews(current, action, parameters))
             StartRoutine(DisplayView(action, parameters, onViewDisplayed));
         return true;
@@ -161,14 +170,12 @@ public sealed partial class FlowManager
     {
         m_IsQueueCheckDue = false;
         m_ViewNodeOnActionTriggered = null;
-        if (CurrentView is { HandlesQueuedActions: true })
+        bool handlesAll = CurrentView is { HandlesQueuedActions: true };
+        foreach (var queued in m_QueuedActions.Where(queued => handlesAll || queued.IsViewsOwn).ToArray())
         {
-            foreach (var queued in m_QueuedActions.ToArray())
-            {
-                // a change that ends at once brings its own check, which may have run the rest
-                if ((queued.ViewNode is null || queued.ViewNode == CurrentViewNode) && m_QueuedActions.Remove(queued))
-                    queued.Run();
-            }
+            // a change that ends at once brings its own check, which may have run the rest
+            if ((queued.ViewNode is null || queued.ViewNode == CurrentViewNode) && m_QueuedActions.Remove(queued))
+                queued.Run();
         }
         if (s_Settings.Value.m_ClearActionQueue || CurrentViewNode is { ClearActionQueue: true })
             m_QueuedActions.Clear();

@@ -52,7 +52,7 @@ public sealed partial class FlowManager
             if (top is not null && !CameraManager.IsInstanceNull)
                 CameraManager.Instance.CameraSetup?.RefreshCamerasForScene(top.Key);
             if (isLoaded)
-                top!.OnViewLoaded(newParameters);
+                TellViewLoaded(top!, newParameters);
             if (action.Loading)
                 yield return HideLoadingScreen();
             m_IsLoading = false;
@@ -94,7 +94,7 @@ public sealed partial class FlowManager
     private IEnumerator LoadView(ViewNode target, ActionNode action, Dictionary<string, object?>? parameters)
     {
         if (Scenes.IsRegistered(target.Name))
-            yield return Scenes.Load(target.Name);
+            yield return Scenes.Load(target.Name, m_CurrentLoadSceneMode);
         if (FindLoadedView(target.Name) is not { } view)
         {
             Dekorvo.LogError(SCRIPT_NAME, $"No view named '{target.Name}' was found: its scene must be registered under that name, and hold an object of that name with a View.");
@@ -105,6 +105,14 @@ public sealed partial class FlowManager
         while (view.IsLoading)
             yield return null;
         Push(view, action);
+    }
+
+    private void TellViewLoaded(View view, Dictionary<string, object?> parameters)
+    {
+        m_QueuedActions.RemoveAll(queued => queued.IsViewsOwn);
+        m_IsTellingViewLoaded = true;
+        view.OnViewLoaded(parameters);
+        m_IsTellingViewLoaded = false;
     }
 
     private void Open(View view, bool isNew, Dictionary<string, object?> parameters)
@@ -119,7 +127,7 @@ public sealed partial class FlowManager
     /// <summary>A view has failed while it was shown, or the game ends. A child must be able to go on with what is there.</summary>
     private void Recover()
     {
-        m_IsLoading = m_IsTriggeringAction = false;
+        m_IsLoading = m_IsTriggeringAction = m_IsTellingViewLoaded = false;
         m_NbOpeningViews = 0;
         if (!this.Exists())
             return;
@@ -166,7 +174,7 @@ public sealed partial class FlowManager
             if (action.Reload)
                 PopView(action.Loading);
         }
-        else if (!action.Popup)
+        else if (!action.Popup || m_CurrentLoadSceneMode == SceneLoadMode.Single)
             PopDownTo(0, action.Loading);
         else if (action.UnstackAllPopup)
             PopDownTo(1, action.Loading);

@@ -67,6 +67,7 @@ public sealed partial class FlowManager
 
     private void Display(string viewKey, OnViewDisplayed? onViewDisplayed)
     {
+        m_CurrentLoadSceneMode = SceneLoadMode.Additive;
         if (m_Views.ContainsKey(viewKey))
             StartRoutine(DisplayView(new ActionNode("") { View = viewKey, Overlay = false }, null, onViewDisplayed));
     }

@@ -1,7 +1,7 @@
 namespace KorvoStudios.KorvoUI;
 
 /// <summary>A toggle that looks like a button; while it is on, it looks pressed.</summary>
-public sealed class KUIToggleButton : KUIToggle
+public class KUIToggleButton : KUIToggle
 {
     [Authored] public KUIText? m_Text;
     [Authored] public ColorBlock m_BackgroundColors = ColorBlock.Default;

@@ -4,7 +4,7 @@ namespace KorvoStudios.KorvoUI.Views.Dialogs;
 /// Every message box of the game; see <see cref="DialogBuilder"/>. Confirm and cancel only call back: the dialog goes when
 /// somebody fires "CLOSE", as its own close button does.
 /// </summary>
-public sealed class DialogPromptView : KUIView
+public class DialogPromptView : KUIView
 {
     public const string NO_INTERNET_POPUP_MSG_KEY = "NO_INTERNET_POPUP_MSG";
     public const int PHONE_TEXT_SIZE = 50;
@@ -80,7 +80,7 @@ public sealed class DialogPromptView : KUIView
             KorvoInternetReachability.Instance.UnRegisterCallback(OnInternetStatusChanged);
     }
 
-    public void OnCloseButtonReleased(IKUIButton button) => CloseView();
+    public virtual void OnCloseButtonReleased(IKUIButton button) => CloseView();
 
     private void LoadButtons(int textSize)
     {

@@ -23,4 +23,22 @@ public class ReachabilityTests
         test.Step();
         Assert.Equal(3, heard.Count);
     }
+
+    [Fact]
+    public void The_first_report_waits_for_the_system_and_every_change_follows()
+    {
+        using var test = new TestEngine();
+        using var watch = new NetworkWatch();
+        var reachability = KorvoInternetReachability.Instance;
+        test.StepUntil(() => reachability.HasReport);
+        Assert.Equal((true, Network.Kind != NetworkKind.None), (Network.IsKnown, reachability.IsInternetReachable));
+
+        foreach (var kind in new[] { NetworkKind.None, NetworkKind.Carrier, NetworkKind.None })
+        {
+            Network.Kind = kind;
+            Network.HearSystem(NetworkKind.Local);
+            test.Step();
+            Assert.Equal(kind != NetworkKind.None, reachability.IsInternetReachable);
+        }
+    }
 }

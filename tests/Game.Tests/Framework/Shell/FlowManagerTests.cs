@@ -69,6 +69,37 @@ public class FlowManagerTests
     }
 
     [Fact]
+    public void What_a_view_fires_when_it_is_loaded_runs_once_it_has_opened()
+    {
+        using var game = Open("MAIN_MENU");
+        Scenes.Register("Settings", () => new PassingScene("Settings", () => new AskingView()));
+        Flow.TriggerAction("GO_TO_SETTINGS");
+        Settle(game);
+        Assert.Equal("SETTINGS DIALOG_PROMPT", OpenViews);
+    }
+
+    [Fact]
+    public void A_view_can_come_in_place_of_all_open_scenes()
+    {
+        using var game = Open("MAIN_MENU");
+        Flow.TriggerAction("GO_TO_DIALOG_PROMPT", loadingMode: SceneLoadMode.Single);
+        Settle(game);
+        Assert.Equal(("DIALOG_PROMPT", false), (OpenViews, Flow.IsViewOnTheStack("MAIN_MENU")));
+        Assert.Null(Scenes.Find(InitializationSceneLoader.INITIALIZATION_SCENE));
+    }
+
+    private sealed class AskingView : View
+    {
+        public override bool HandlesQueuedActions => false;
+
+        public override void OnViewLoaded(Dictionary<string, object?>? parameters)
+        {
+            base.OnViewLoaded(parameters);
+            Assert.True(Flow.TriggerAction("GO_TO_DIALOG_PROMPT"));
+        }
+    }
+
+    [Fact]
     public void The_start_leads_to_the_main_menu_and_play_and_home_lead_on()
     {
         using var game = new TestGame();

@@ -1,0 +1,52 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Bench;
+
+internal static class StartBench
+{
+    // What a player waits for: something to see, and the main menu with the start page tapped away at once.
+    public static void Report()
+    {
+        var waits = new List<double[]>();
+        for (int i = 0; i < 6; i++)
+        {
+            var start = new ProcessStartInfo(Environment.ProcessPath!, "play") { RedirectStandardOutput = true };
+            using var process = Process.Start(start)!;
+            waits.Add([.. process.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => double.Parse(line, CultureInfo.InvariantCulture))]);
+            process.WaitForExit();
+        }
+        // the first one reads the files from the disk
+        waits.RemoveAt(0);
+        Table.Report("start to first picture", [.. waits.Select(w => w[0])], null);
+        Table.Report("start to playable main menu", [.. waits.Select(w => w[1])], null);
+    }
+
+    public static void PlayFromTheStart()
+    {
+        var data = Directory.CreateTempSubdirectory("bench-");
+        bool hasWindow = Environment.GetEnvironmentVariable("DISPLAY") is not null || !OperatingSystem.IsLinux();
+        using (var engine = new Engine(new EngineOptions { Window = hasWindow, ConsoleLevel = LogLevel.Error, DataFolder = data.FullName }))
+        {
+            engine.Start(GameStart.List);
+            engine.Step();
+            SayTime();
+            while (!IsAt("MAIN_MENU"))
+            {
+                if (IsAt("LANDING_PAGE") && Touches.Count == 0)
+                    Touches.Press(0, 384f, 114f);
+                else if (Touches.Count > 0)
+                    Touches.Release(0, 384f, 114f);
+                engine.Step();
+                if (!hasWindow)
+                    Thread.Sleep(10);
+            }
+            SayTime();
+        }
+        data.Delete(recursive: true);
+
+        static bool IsAt(string view) => FlowManager.Instance is { CurrentView.Key: var key } && key == view && TouchManager.Instance.IsHandlingTouches;
+
+        static void SayTime() => Console.WriteLine((DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds.ToString(CultureInfo.InvariantCulture));
+    }
+}
