@@ -9,6 +9,7 @@ internal sealed record Arguments
         Options:
           --gallery             shows what the engine layer can draw
           --data FOLDER         where saved things go
+          --servers FILE        names the servers to ask; else servers.json beside the program, else none
           --size WIDTHxHEIGHT   of the window
           --help                shows this
         """;
@@ -19,6 +20,7 @@ internal sealed record Arguments
     public bool ShowsHelp { get; private init; }
     public bool ShowsGallery { get; private init; }
     public string DataFolder { get; private init; } = "";
+    public string? ServersFile { get; private init; }
     public (int Width, int Height)? Size { get; private init; }
 
     /// <exception cref="WrongOptionException">Names the first one that is wrong.</exception>
@@ -33,6 +35,7 @@ internal sealed record Arguments
                 "--help" or "-h" => wanted with { ShowsHelp = true },
                 "--gallery" => wanted with { ShowsGallery = true },
                 "--data" => wanted with { DataFolder = Path.GetFullPath(Value("a folder")) },
+                "--servers" => wanted with { ServersFile = Value("a file") },
                 "--size" => wanted with { Size = ReadSize(Value("a size such as 768x1024")) },
                 _ => throw new WrongOptionException($"There is no option '{option}'; --help lists those that there are."),
             };
@@ -43,6 +46,20 @@ internal sealed record Arguments
                     : throw new WrongOptionException($"{option} needs {what}.");
         }
         return wanted;
+    }
+
+    /// <exception cref="WrongOptionException">The file is wrong.</exception>
+    public Servers ReadServers()
+    {
+        string beside = Path.Combine(AppContext.BaseDirectory, Servers.FILE_NAME);
+        try
+        {
+            return ServersFile is not null || File.Exists(beside) ? Servers.Read(ServersFile ?? beside) : Servers.None;
+        }
+        catch (InvalidDataException e)
+        {
+            throw new WrongOptionException(e.Message);
+        }
     }
 
     private static (int Width, int Height) ReadSize(string text)

@@ -22,6 +22,7 @@ internal static class Program
 
     private static void Play(Arguments wanted)
     {
+        var servers = wanted.ReadServers();
         var options = new EngineOptions
         {
             Title = "Mirelle Lanvey",
@@ -35,6 +36,6 @@ internal static class Program
         using var data = DataLock.Take(options);
         using var engine = new Engine(options);
         Scenes.Register(GalleryScene.NAME, () => new GalleryScene());
-        engine.Run(wanted.ShowsGallery ? new StartList(GalleryScene.NAME) : GameStart.List);
+        engine.Run(wanted.ShowsGallery ? new StartList(GalleryScene.NAME) : GameStart.With(servers));
     }
 }

@@ -1,6 +1,7 @@
 #pragma warning disable IDE0005 // shared with the game, its tools and its tests, which don't use every namespace
 
 global using Framework;
+global using Korvo.ABTest;
 global using Korvo.Advertisements;
 global using Korvo.Core;
 global using Korvo.Core.Extensions;

@@ -9,11 +9,12 @@ internal sealed class TestGame : IDisposable
     private readonly Fingers m_Fingers;
 
     /// <param name="dataFolder">Where an earlier game left its values. None: a first start.</param>
-    public TestGame(string dataFolder = "")
+    /// <param name="servers">None: the game as it is shipped.</param>
+    public TestGame(string dataFolder = "", Servers? servers = null)
     {
         m_Engine = new TestEngine(new EngineOptions { DataFolder = dataFolder });
         m_Fingers = new Fingers(m_Engine);
-        m_Engine.Engine.Start(GameStart.List);
+        m_Engine.Engine.Start(GameStart.With(servers ?? Servers.None));
     }
 
     /// <summary>From the title page to where she is dressed.</summary>
@@ -39,6 +40,15 @@ internal sealed class TestGame : IDisposable
 
     /// <inheritdoc cref="TestEngine.StepUntil"/>
     public void StepUntil(Func<bool> condition) => m_Engine.StepUntil(condition);
+
+    /// <inheritdoc cref="TestEngine.RunOnline"/>
+    public void RunOnline(double seconds) => m_Engine.RunOnline(seconds);
+
+    /// <inheritdoc cref="TestEngine.RunOnlineUntil"/>
+    public void RunOnlineUntil(Func<bool> condition) => m_Engine.RunOnlineUntil(condition);
+
+    /// <inheritdoc cref="TestEngine.WaitUntil"/>
+    public void WaitUntil(Func<bool> condition) => m_Engine.WaitUntil(condition);
 
     /// <summary>Puts a finger down and lifts it, at a place in world units.</summary>
     public void Tap(float x, float y)

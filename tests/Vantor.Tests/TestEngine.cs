@@ -40,5 +40,29 @@ internal sealed class TestEngine : IDisposable
     public void StepUntil(Func<bool> condition)
         => Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); Step(); return condition(); }, TimeSpan.FromMinutes(1)));
 
+    /// <summary>Frames go on, but the clock stands still: no time-out fires, however long another thread takes.</summary>
+    public void WaitUntil(Func<bool> condition)
+        => Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(2); Engine.Step(); return condition(); }, TimeSpan.FromMinutes(1)));
+
+    /// <summary>As with servers that answer within a frame: the clock waits for every web request. Not for one that is held back.</summary>
+    public void RunOnline(double seconds)
+    {
+        for (double end = m_Clock.Seconds + seconds; m_Clock.Seconds < end;)
+            StepOnline();
+    }
+
+    /// <summary>As <see cref="RunOnline"/>, for two minutes of the game at most.</summary>
+    public void RunOnlineUntil(Func<bool> condition)
+    {
+        for (double end = m_Clock.Seconds + 120; !condition(); StepOnline())
+            Assert.True(m_Clock.Seconds < end, "It has not happened within two minutes of the game.");
+    }
+
+    private void StepOnline()
+    {
+        Step();
+        Assert.True(SpinWait.SpinUntil(() => WebRequest.UnderWay == 0, TimeSpan.FromMinutes(2)));
+    }
+
     public void Dispose() => Engine.Dispose();
 }

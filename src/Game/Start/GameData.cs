@@ -5,7 +5,9 @@ namespace Game;
 /// <summary>Scenes, templates and settings, under the names by which the game asks for them.</summary>
 public static class GameData
 {
-    public static void Register()
+    public static void Register() => Register(Servers.None);
+
+    public static void Register(Servers servers)
     {
         Cameras.Register();
         Shaders.Register();
@@ -27,7 +29,7 @@ public static class GameData
             Settings =
             [
                 new SaveManagerSettings(),
-                new DataServerClientSettings { BrandName = "Mirelle", AppName = "MirelleLanvey" },
+                new DataServerClientSettings { BrandName = "Mirelle", AppName = "MirelleLanvey", ServerUrl = servers.Configurations, PublicKey = servers.PublicKey },
                 new FlowManagerSettings
                 {
                     LoadingScreen = Resources.Load<Template>(LoadingScenes.FLOW_PATH),

@@ -5,11 +5,15 @@ namespace Game;
 /// <summary>What runs around the first scene, in this order. Nothing else in the game runs by itself.</summary>
 public static class GameStart
 {
-    public static StartList List => new(InitializationSceneLoader.INITIALIZATION_SCENE)
+    /// <summary>The game on its own.</summary>
+    public static StartList List => With(Servers.None);
+
+    public static StartList With(Servers servers) => new(InitializationSceneLoader.INITIALIZATION_SCENE)
     {
         BeforeFirstScene =
         [
-            GameData.Register,
+            () => GameData.Register(servers),
+            servers.AnnounceLoopback,
             UpdateRunner.CreateInstance,
             TweenPauseHandler.Subscribe,
             KUIInitializer.OnApplicationLaunch,

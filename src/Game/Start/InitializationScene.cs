@@ -14,6 +14,7 @@ public sealed class InitializationScene : ISceneLayout
                 new NativeUtilitiesInitializer(),
                 new DataServerClientInitializer(),
                 new LocalizationInitializer(),
+                new ConfigurationInitializer(),
                 new CameraManagerInitializer(),
                 new AudioManagerInitializer(),
                 new PackDefinitionInitializer(),

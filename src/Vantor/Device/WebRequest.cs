@@ -1,23 +1,36 @@
 using System.Net;
-using System.Net.Security;
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Vantor;
 
 /// <summary>
 /// One question to a web server: fill it in, <see cref="Send"/> it, and read the answer when it is done. The answer
-/// comes to the main thread at the start of a frame.
+/// comes to the main thread at the start of a frame. Only https is spoken, or http with this machine.
 /// </summary>
 public sealed class WebRequest(string method, string address, byte[]? body = null) : Operation
 {
     private const int BLOCK = 32 * 1024;
 
-    private static readonly HttpClient s_Client = MakeClient(null);
+    private static readonly HttpClient s_Client = WebConnections.MakeClient(null);
+    private static readonly EngineLocal<StrongBox<int>> s_UnderWay = new(() => new StrongBox<int>());
 
+    private readonly CancellationTokenSource m_Abort = new();
     private long m_ReceivedBytes;
+    private long m_ExpectedBytes;
+    private volatile int m_SentBytes;
     private bool m_IsSent;
 
     public static WebRequest Get(string address) => new("GET", address);
+
+    /// <summary>Whether the address is one that nobody can listen in on: https, or http with this machine.</summary>
+    public static bool IsAllowed(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+
+    /// <summary>How many of this game's requests have no answer yet that the next frame could deliver.</summary>
+    internal static int UnderWay => Volatile.Read(ref s_UnderWay.Value.Value);
+
+    /// <summary>Not for the log: a query may hold the player's ids.</summary>
+    public string Address => address;
 
     /// <summary>Sent along, "Content-Type" included.</summary>
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
@@ -43,28 +56,51 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     /// <summary>What went wrong, for the log; null when nothing did.</summary>
     public string? Error { get; private set; }
 
+    /// <summary>Those of the answer, in any letter case; the values of one name are joined by commas.</summary>
+    public IReadOnlyDictionary<string, string> ResponseHeaders { get; private set; } = new Dictionary<string, string>();
+
     public byte[] Body { get; private set; } = [];
     public string Text => Encoding.UTF8.GetString(Body);
 
     /// <summary>Grows while the answer arrives.</summary>
     public long ReceivedBytes => Interlocked.Read(ref m_ReceivedBytes);
 
+    /// <summary>0 to 1. It stays 0 until the end where the server doesn't tell the length.</summary>
+    public float DownloadProgress
+        => IsDone ? 1f : Interlocked.Read(ref m_ExpectedBytes) is > 0 and var expected ? Math.Min(1f, (float)ReceivedBytes / expected) : 0f;
+
+    /// <summary>0 to 1.</summary>
+    public float UploadProgress => IsDone ? 1f : body is { Length: > 0 } ? (float)m_SentBytes / body.Length : 0f;
+
     public void Send()
     {
         if (m_IsSent)
-            throw new InvalidOperationException($"The request to {address} has been sent already: make a new one.");
+            throw new InvalidOperationException("This request has been sent already: make a new one.");
         m_IsSent = true;
         var mainThread = MainThread.Current;
+        var underWay = s_UnderWay.Value;
+        Interlocked.Increment(ref underWay.Value);
         Task.Run(async () =>
         {
             var answer = await Ask();
             mainThread.Post(() => Finish(answer));
+            Interlocked.Decrement(ref underWay.Value);
         });
+    }
+
+    /// <summary>Ends the request at once, as a network error. One that is done stays as it is.</summary>
+    public void Abort()
+    {
+        m_Abort.Cancel();
+        Finish(new(0, [], [], "Request aborted"));
     }
 
     private void Finish(Answer answer)
     {
+        if (IsDone)
+            return;
         Status = answer.Status;
+        ResponseHeaders = answer.Headers;
         Body = answer.Body;
         IsNetworkError = answer.Failure is not null;
         Error = answer.Failure ?? (IsHttpError ? $"HTTP {Status}" : null);
@@ -73,28 +109,31 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
 
     private async Task<Answer> Ask()
     {
-        var own = AcceptCertificate is null ? null : MakeClient(AcceptCertificate);
-        using var patience = new CancellationTokenSource(TimeoutSeconds > 0f ? TimeSpan.FromSeconds(TimeoutSeconds) : Timeout.InfiniteTimeSpan);
+        using var own = AcceptCertificate is null ? null : WebConnections.MakeClient(AcceptCertificate);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(m_Abort.Token);
+        var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         int status = 0;
         try
         {
+            if (TimeoutSeconds > 0f)
+                patience.CancelAfter(TimeSpan.FromSeconds(TimeoutSeconds));
             using var question = MakeQuestion();
             using var response = await (own ?? s_Client).SendAsync(question, HttpCompletionOption.ResponseHeadersRead, patience.Token);
             status = (int)response.StatusCode;
-            return new(status, await Receive(response.Content, patience.Token), null);
+            foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated))
+                headers[name] = values.ToString();
+            Interlocked.Exchange(ref m_ExpectedBytes, response.Content.Headers.ContentLength ?? 0);
+            return new(status, headers, await Receive(response.Content, patience.Token), null);
         }
         catch (OperationCanceledException)
         {
-            return new(status, [], $"No complete answer within {TimeoutSeconds} seconds.");
+            return new(status, headers, [], $"No complete answer within {TimeoutSeconds} seconds.");
         }
         catch (Exception e)
         {
             // whatever it was: somebody waits for the end of this request
-            return new(status, [], e.InnerException is null ? e.Message : $"{e.Message} {e.InnerException.Message}");
-        }
-        finally
-        {
-            own?.Dispose();
+            string cause = e.InnerException is { } inner && !e.Message.Contains(inner.Message) ? " " + inner.Message : "";
+            return new(status, headers, [], e.Message + cause);
         }
     }
 
@@ -102,7 +141,7 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     {
         var question = new HttpRequestMessage(new HttpMethod(method), new Uri(address, UriKind.Absolute));
         if (body is not null)
-            question.Content = new ByteArrayContent(body);
+            question.Content = new Upload(body, this);
         foreach (var (name, value) in Headers)
         {
             if (!question.Headers.TryAddWithoutValidation(name, value))
@@ -125,17 +164,24 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
         return all.ToArray();
     }
 
-    private static HttpClient MakeClient(Func<byte[], bool>? accept)
+    /// <summary>Counts what has been handed to the connection.</summary>
+    private sealed class Upload(byte[] bytes, WebRequest request) : ByteArrayContent(bytes)
     {
-        // nothing that a server stores on one visit is told to it on the next
-        var handler = new SocketsHttpHandler { UseCookies = false, AutomaticDecompression = DecompressionMethods.All };
-        if (accept is not null)
-            handler.SslOptions = new SslClientAuthenticationOptions
+        private readonly byte[] m_Bytes = bytes;
+
+        protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context, CancellationToken patience)
+        {
+            for (int sent = 0; sent < m_Bytes.Length;)
             {
-                RemoteCertificateValidationCallback = (_, certificate, _, _) => certificate is not null && accept(certificate.GetRawCertData()),
-            };
-        return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
+                int count = Math.Min(BLOCK, m_Bytes.Length - sent);
+                await stream.WriteAsync(m_Bytes.AsMemory(sent, count), patience);
+                request.m_SentBytes = sent += count;
+            }
+        }
+
+        protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context)
+            => SerializeToStreamAsync(stream, context, CancellationToken.None);
     }
 
-    private readonly record struct Answer(int Status, byte[] Body, string? Failure);
+    private readonly record struct Answer(int Status, Dictionary<string, string> Headers, byte[] Body, string? Failure);
 }

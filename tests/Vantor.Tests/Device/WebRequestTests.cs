@@ -43,6 +43,7 @@ public sealed class WebRequestTests : IDisposable
         Assert.Equal((status, text, isNetworkError, isHttpError, 1), (request.Status, request.Text, request.IsNetworkError, request.IsHttpError, completed));
         Assert.Equal(isHttpError, request.Error is not null);
         Assert.Equal(text.Length, request.ReceivedBytes);
+        Assert.Equal("kitten", request.ResponseHeaders["x-pet"]);
     }
 
     [Fact]
@@ -76,6 +77,47 @@ public sealed class WebRequestTests : IDisposable
         Wait(test, request);
         Assert.True(request is { IsNetworkError: true, IsHttpError: false, Status: 0, Error.Length: > 0 });
     }
+
+    [Fact]
+    public void An_aborted_request_ends_at_once_and_only_once()
+    {
+        using var test = new TestEngine();
+        var request = new WebRequest("PUT", m_Address + "slow", new byte[1000]);
+        int completed = 0;
+        request.Completed += () => completed++;
+        request.Send();
+        test.WaitUntil(() => request.ReceivedBytes == 5);
+        Assert.Equal((1f, 0.5f), (request.UploadProgress, request.DownloadProgress));
+
+        request.Abort();
+        Assert.True(request.IsDone);
+        test.RunOnline(0.1);
+        Assert.Equal((true, "Request aborted", 1), (request.IsNetworkError, request.Error, completed));
+    }
+
+    [Theory]
+    [InlineData("http://0.0.0.0:1/?id=secret", "https only")]
+    [InlineData("HERE/away", "https only")]
+    [InlineData("https://server.INVALID./?id=secret", "leads nowhere")]
+    public void What_must_not_be_asked_is_refused_before_any_connection(string address, string reason)
+    {
+        using var test = new TestEngine();
+        var request = WebRequest.Get(address.Replace("HERE/", m_Address));
+        request.Send();
+        Wait(test, request);
+        Assert.Contains(reason, request.Error);
+        Assert.DoesNotContain("secret", request.Error);
+    }
+
+    [Theory]
+    [InlineData("http://127.0.0.1:8470/", true)]
+    [InlineData("https://localhost/", true)]
+    [InlineData("http://[::1]/", true)]
+    [InlineData("http://example.org/", true)]
+    [InlineData("https://server.invalid/", true)]
+    [InlineData("https://example.org/", false)]
+    public void A_proxy_gets_only_what_may_leave_the_machine(string address, bool isBypassed)
+        => Assert.Equal(isBypassed, new WebConnections.Proxy(new WebProxy("http://127.0.0.1:1/")).IsBypassed(new Uri(address)));
 
     [Fact]
     public void An_answer_that_cannot_be_unpacked_ends_the_request()
@@ -114,6 +156,12 @@ public sealed class WebRequestTests : IDisposable
             await response.OutputStream.WriteAsync("this is no gzip"u8.ToArray());
             return;
         }
+        if (context.Request.Url.AbsolutePath == "/away")
+        {
+            response.Redirect(m_Address.Replace("127.0.0.1", "0.0.0.0"));
+            return;
+        }
+        response.AddHeader("X-Pet", "kitten");
         string body = await new StreamReader(context.Request.InputStream).ReadToEndAsync();
         response.StatusCode = context.Request.Url.AbsolutePath == "/missing" ? 404 : 200;
         string kind = context.Request.HttpMethod == "GET" ? context.Request.Headers["X-Kind"]! : context.Request.ContentType!;

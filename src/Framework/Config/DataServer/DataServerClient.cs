@@ -4,11 +4,14 @@ using System.Text;
 namespace Framework;
 
 /// <summary>
-/// Gives every configuration its document: the newest one that a data server has sent and signed, else the one that the game
-/// ships. No server is asked yet, so requests end unanswered and the shipped documents rule.
+/// Gives every configuration its document: the newest one that the data server has sent and signed, else the one that the game
+/// ships. Where no server is named, requests end unanswered and the shipped documents rule.
 /// </summary>
-public sealed class DataServerClient : SingletonComponent<DataServerClient>
+public sealed partial class DataServerClient : SingletonComponent<DataServerClient>
 {
+    public const string GOOGLEPLAY_PLATFORM_NAME = "GooglePlay";
+    public const string HASH_ALGORITHM = "SHA256";
+
     /// <summary>Documents from outside count only with a signature that this key proves.</summary>
     public const string PUBLIC_KEY = "<RSAKeyValue><Modulus>"
         + "twpnNW2taC1jPKbpk2jaJTBeutzO3VtfrRnkFBiC9eVaH1sJm5xuTyBRC70YYXr/kaTalx3hV5u/7skIGPVZ3T1Cc42pMp6zg7IlSA+CP/Mrd6e4cSe"
@@ -37,6 +40,9 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         VERIFICATION_ERROR = 5,
     }
 
+    /// <summary>What becomes of a second request for a key that is queued: it fails, or it shares the answer.</summary>
+    public enum eDataServerCallbackMode { Single = 0, Additive = 1 }
+
     /// <summary>A handler is held once, however often it is added.</summary>
     public static event Action OnDataServerInitialized
     {
@@ -64,12 +70,19 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>Where the server would be asked.</summary>
+    /// <summary>Where the server is asked.</summary>
     public string ServerUrl { get; private set; } = "";
+
+    /// <summary>Whether there is anybody to ask.</summary>
+    internal static bool HasServer => DataServerClientSettings.Current.ServerUrl.Length > 0 || (!IsInstanceNull && Instance.ServerUrl.Length > 0);
 
     /// <summary>Opens the client for this version of the game. What another version has kept is thrown away.</summary>
     /// <param name="serverUrl">Empty: the server that the configuration names.</param>
-    public void Initialize(string version, string serverUrl = "")
+    public void Initialize(DataServerClientSettings settings, string serverUrl = "", eDataServerCallbackMode callbackMode = eDataServerCallbackMode.Single)
+        => Initialize(DeviceInfo.Version, serverUrl, settings, callbackMode);
+
+    /// <summary>For any version of the game.</summary>
+    internal void Initialize(string version, string serverUrl = "", DataServerClientSettings? settings = null, eDataServerCallbackMode callbackMode = default)
     {
         if (m_Configuration == null)
         {
@@ -80,13 +93,31 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
         }
         if (serverUrl.Length > 0)
             ServerUrl = serverUrl;
+        m_Parameters[ParameterKeys.VERSION_KEY] = version;
+        m_Parameters[ParameterKeys.BRAND_KEY] = settings?.BrandName ?? "";
+        m_Parameters[ParameterKeys.APP_NAME_KEY] = settings?.AppName ?? "";
+        m_Parameters[ParameterKeys.PLATFORM_KEY] = GOOGLEPLAY_PLATFORM_NAME + UniqueProjectIdentifier.GlobalIdentifier;
+        m_IsInternetReachable = KorvoInternetReachability.Instance.IsInternetReachable;
+        KorvoInternetReachability.Instance.RegisterCallback(InternetStatusChange);
         if (Preferences.GetText(VERSION_PREFERENCE) != version)
         {
             Cache.Delete();
             Preferences.SetText(VERSION_PREFERENCE, version);
         }
+        m_CallbackMode = callbackMode;
         IsInitialized = true;
+        StartBatchTimer();
         s_OnDataServerInitialized.Handlers?.Invoke();
+    }
+
+    protected override void Clear()
+    {
+        base.Clear();
+        AbortRequests();
+        m_Requests.Clear();
+        if (!KorvoInternetReachability.IsInstanceNull)
+            KorvoInternetReachability.Instance.UnRegisterCallback(InternetStatusChange);
+        s_OnDataServerInitialized.Clear();
     }
 
     public void ConfigurationUpdate() => ServerUrl = m_Configuration?.ProductionURL ?? "";
@@ -108,8 +139,12 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     /// <summary>The proven copy from the cache, else the default. None without a default: the copy then waits for the server's word.</summary>
     public static string? GetFilePathForKey(string key, string? defaultPath, Action<DataServerRequest>? callback = null)
     {
-        new DataServerRequest(key, callback).Send();
-        return string.IsNullOrEmpty(defaultPath) || !IsCached(key) ? defaultPath : Cache.GetFilePath(key);
+        var request = new DataServerRequest(key, callback) { WriteToDisk = true, CachedText = ReadProven(key) };
+        bool isCached = request.CachedText.Length > 0;
+        if (isCached)
+            request.Hash = request.CachedText.hashtableFromJson()?[HASH_KEY] as string ?? "";
+        request.Send();
+        return isCached && !string.IsNullOrEmpty(defaultPath) ? Cache.GetFilePath(key) : defaultPath;
     }
 
     /// <summary>Where the key's document lies without asking anybody: a proven copy, else the shipped one, else none.</summary>
@@ -149,20 +184,31 @@ public sealed class DataServerClient : SingletonComponent<DataServerClient>
     public static bool VerifyData(string text)
     {
         string[] parts = text.Split('\0');
-        if (parts.Length != 2)
+
+        // the signature sees every other character as a question mark: one could be swapped for another unnoticed
+        if (parts.Length != 2 || !Ascii.IsValid(text))
             return false;
         byte[] document = Encoding.ASCII.GetBytes(parts[0]);
         byte[] signature = new byte[parts[1].Length];
         return Convert.TryFromBase64String(parts[1], signature, out int length)
-            && s_RSAVerifier.Value.VerifyData(document, signature.AsSpan(0, length), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+            && s_RSAVerifier.Value.VerifyData(document, signature.AsSpan(0, length), new(HASH_ALGORITHM), RSASignaturePadding.Pkcs1);
     }
 
-    private static bool IsCached(string key) => VerifyData(Cache.Read(key));
+    public static void Log(string message) => Dekorvo.Log(nameof(DataServerClient), message);
+
+    public static void LogWarning(string message) => Dekorvo.LogWarning(nameof(DataServerClient), message);
+
+    public static void LogError(string message) => Dekorvo.LogError(nameof(DataServerClient), message);
+
+    private static bool IsCached(string key) => ReadProven(key).Length > 0;
+
+    /// <summary>Empty when the cache has no copy, or none that the server has signed.</summary>
+    private static string ReadProven(string key) => Cache.Read(key) is var text && VerifyData(text) ? text : "";
 
     private static RSA MakeVerifier()
     {
         var verifier = RSA.Create();
-        verifier.FromXmlString(PUBLIC_KEY);
+        verifier.FromXmlString(DataServerClientSettings.Current.PublicKey);
         return verifier;
     }
 }

@@ -27,10 +27,11 @@ public sealed class DataServerClientConfiguration : SwrveDynamicConfiguration
         public const string DEVELOPMENT_URL = "DevelopmentURL";
     }
 
-    /// <summary>Names that lead nowhere until the game has a server of its own.</summary>
+    /// <summary>The server that the operator has named: a document that names none must not lead away from it.</summary>
     public static class Defaults
     {
-        public const string PRODUCTION_URL = "https://configurations.invalid/";
-        public const string DEVELOPMENT_URL = "https://configurations-staging.invalid/";
+        public static string PRODUCTION_URL => DataServerClientSettings.Current.ServerUrl;
+
+        public static string DEVELOPMENT_URL => PRODUCTION_URL;
     }
 }

@@ -8,7 +8,20 @@ public sealed class DataServerClientSettings : ModuleSettings
     /// <inheritdoc cref="BrandName"/>
     public string AppName { get; init; } = "";
 
+    /// <summary>The server's root address, with its closing slash. Empty: nobody is asked.</summary>
+    public string ServerUrl
+    {
+        get;
+        init => field = value.Length == 0 || value.EndsWith('/') ? value : value + "/";
+    } = "";
+
+    /// <summary>Proves the server's documents.</summary>
+    public string PublicKey { get; init; } = DataServerClient.PUBLIC_KEY;
+
     public bool HasAppKeys => BrandName.Length > 0 && AppName.Length > 0;
+
+    /// <summary>Configurations ask for their documents before the module has started.</summary>
+    internal static DataServerClientSettings Current => FrameworkSettings.Instance?.Get<DataServerClientSettings>() ?? new();
 }
 
 public sealed class DataServerClientInitializer : ModuleInitializer<DataServerClientSettings>
@@ -17,7 +30,7 @@ public sealed class DataServerClientInitializer : ModuleInitializer<DataServerCl
     {
         if (!m_Settings.HasAppKeys)
             Fail("No app keys for the current platform exist. Put them into the DataServerClientSettings of the framework settings.");
-        DataServerClient.Instance.Initialize(DeviceInfo.Version);
+        DataServerClient.Instance.Initialize(m_Settings);
         OnSuccess();
     }
 

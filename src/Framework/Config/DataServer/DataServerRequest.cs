@@ -3,38 +3,80 @@ namespace Framework;
 /// <summary>One question for the newest document of a key.</summary>
 public sealed class DataServerRequest(string key, Action<DataServerRequest>? callback = null)
 {
-    private DataServerClient.eRequestError m_ErrorType;
+    /// <summary>Hears of the answer once, and before that of every failure to get it.</summary>
+    public Action<DataServerRequest>? dataServerRequestCallback = callback;
 
-    public string Key => key;
+    public string Key { get; set; } = key;
+
+    /// <summary>Of the copy that the game has; empty without one.</summary>
+    public string Hash { get; set; } = "";
 
     /// <summary>The answer: the document's text, and behind U+0000 its signature.</summary>
     public string Data { get; set; } = "";
 
-    public string ErrorMessage { get; private set; } = "";
+    /// <summary>A label for whoever asks.</summary>
+    public string Name { get; set; } = "";
 
-    public bool DidError => m_ErrorType != DataServerClient.eRequestError.OK;
+    public bool WriteToDisk { get; set; }
+
+    public bool IsSent { get; set; }
 
     public bool IsGdprComplianceRequired { get; set; } = true;
 
     public bool IsCanceled { get; private set; }
 
-    /// <summary>The game has no connection to a server: the request is given up, and nobody hears of it.</summary>
-    public void Send() => Cancel();
+    public DataServerClient.eRequestError ErrorType { get; private set; }
+
+    public string ErrorMessage { get; private set; } = "";
+
+    public bool DidError => ErrorType != DataServerClient.eRequestError.OK;
+
+    /// <summary>The answer, parsed.</summary>
+    public JSONFile ProcessedJSONFile { get; } = new();
+
+    /// <summary>The proven text that <see cref="Hash"/> belongs to. The cache may have moved on when the server calls it current.</summary>
+    internal string CachedText { get; init; } = "";
+
+    /// <summary>Without a server the request is given up, and nobody hears of it: it has not failed, it was never made.</summary>
+    public void Send()
+    {
+        if (DataServerClient.HasServer)
+            DataServerClient.Instance.QueueRequest(this);
+        else
+            Cancel();
+    }
 
     public void Cancel() => IsCanceled = true;
 
+    public void Reset()
+    {
+        IsSent = IsCanceled = false;
+        SetError(DataServerClient.eRequestError.OK, "");
+    }
+
     public void SetError(DataServerClient.eRequestError type, string message)
     {
-        m_ErrorType = type;
+        ErrorType = type;
         ErrorMessage = message;
     }
 
-    /// <summary>Hands the answer or the error to whoever asked.</summary>
+    /// <summary>Hands the answer or the error to whoever asked. What one of them throws is logged and stays with him.</summary>
     public void RequestComplete()
     {
-        if (callback == null)
+        if (!DidError)
+            ProcessedJSONFile.ParseFromString(Data);
+        if (dataServerRequestCallback == null)
             Cancel();
-        else
-            callback(this);
+        foreach (var listener in Delegate.EnumerateInvocationList(dataServerRequestCallback))
+        {
+            try
+            {
+                listener(this);
+            }
+            catch (Exception e)
+            {
+                Dekorvo.LogException(nameof(DataServerClient), e);
+            }
+        }
     }
 }

@@ -12,10 +12,31 @@ public sealed class ConfigurationManagerConfiguration : FilterableConfiguration
 
     protected override void LoadFromJsonFile(JSONFile jsonFile) => m_Document = jsonFile;
 
-    public T? GetValue<T>(string key, T? defaultValue) => m_Document == null ? defaultValue : m_Document.Values.GetValue(key, defaultValue);
+    /// <summary>The default for a missing value, and for one of another kind. A number is of every kind of number that can hold it.</summary>
+    public T? GetValue<T>(string key, T? defaultValue)
+    {
+        object? value = m_Document?.Values[key];
+        if (value is T same)
+            return same;
+        try
+        {
+            bool isNumber = value is double && Type.GetTypeCode(typeof(T)) is >= TypeCode.SByte and <= TypeCode.Decimal;
+            return m_Document != null && (isNumber || typeof(T).IsEnum) ? m_Document.Values.GetValue(key, defaultValue) : defaultValue;
+        }
+        catch (OverflowException)
+        {
+            return defaultValue;
+        }
+    }
 
-    /// <summary>Replaces the values, if there are any yet.</summary>
-    public void FromJsonString(string json) => m_Document?.ParseFromString(json);
+    /// <summary>Replaces the values, unannounced.</summary>
+    public void FromJsonString(string? json)
+    {
+        if (string.IsNullOrEmpty(json))
+            return;
+        m_Document = new JSONFile { FileKey = Key };
+        m_Document.ParseFromString(json);
+    }
 
     public string? ToJsonString() => m_Document?.ToJson();
 }

@@ -4,4 +4,6 @@ namespace Framework;
 public static class ValidatedTime
 {
     public static DateTime UtcTime => Time.UtcNow;
+
+    public static DateTime LocalTime => UtcTime.ToLocalTime();
 }
