@@ -9,6 +9,9 @@ try
         case ["build", var content, var output]:
             new Build(content, output).Run();
             return 0;
+        case ["bundle", var folder, var bundle]:
+            Bundle.Pack(folder, bundle);
+            return 0;
         case ["pen", .. var drawings]:
             foreach (var drawing in drawings)
                 File.WriteAllText(drawing, Pen.Fill(File.ReadAllText(drawing)));
@@ -22,6 +25,7 @@ try
         default:
             Console.Error.WriteLine("""
                 build <content folder> <output folder>      makes what the game loads
+                bundle <folder> <bundle file>               packs an asset bundle; its subfolders name the kinds
                 pen <drawing.svg> ...                       draws the paths that are given by points
                 line <font.ttf> <words> <drawing.svg>       writes the title's second line as outlines
                 look <content folder> <name> <picture.png>  shows the items with that part in their names, worn and as icons

@@ -102,8 +102,8 @@ public sealed class AssetLoader : Component
         s_AssetLoadedSuccess.Handlers?.Invoke(request.Describe(assetNameWithIndex));
     }
 
-    public void AssetImportSuccess(string bundleName, string assetNameWithIndex, Template? template)
-        => ProcessLoadedAsset(assetNameWithIndex, template);
+    public void AssetImportSuccess(string bundleName, string assetNameWithIndex, Asset? loaded)
+        => ProcessLoadedAsset(assetNameWithIndex, loaded as Template);
 
     public void AssetImportFailed(string bundleName, string assetNameWithIndex, string error)
     {
