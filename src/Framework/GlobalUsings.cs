@@ -7,6 +7,7 @@ global using Korvo.Core;
 global using Korvo.Core.Extensions;
 global using Korvo.FlowManagerModule.LoadingScreens;
 global using Korvo.Hardware;
+global using Korvo.IAP.Localization;
 global using Korvo.Initialization;
 global using Korvo.KorvoNetwork.Hub.Button;
 global using Korvo.Localization.Assets;

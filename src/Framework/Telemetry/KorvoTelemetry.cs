@@ -1,3 +1,4 @@
+using Korvo.Telemetry.GooglePlay;
 using KorvoStudios.Telemetry.Services;
 
 namespace KorvoStudios.Telemetry;
@@ -40,12 +41,22 @@ public static partial class KorvoTelemetry
         if (state.IsInitialized)
             return;
         state.IsInitialized = true;
+        TelemetryLocationInfo.Initialize();
+
+        // it says which services are active, so it loads before the first one comes
+        _ = Configuration;
         if (CoreServices.Get<ILocalizationService>() is { } localization)
             localization.LocaleUpdated += _ => TelemetryServiceManager.UpdateUserProperties();
         foreach (var service in TelemetryServiceManager.RegisteredServices)
             OnServiceAdded(service);
         TelemetryServiceManager.ServiceAdded += OnServiceAdded;
         LoadEventNames();
+        state.GooglePlay.LogInstallReferrerDetails();
+    }
+
+    /// <summary>Does nothing: each service is started by its own module.</summary>
+    public static void InitializeServices()
+    {
     }
 
     /// <summary>Every event may also bring something to show at a place named like it, so names and moments matter.</summary>
@@ -128,6 +139,16 @@ public static partial class KorvoTelemetry
 
     public static void UpdateUserProperties() => TelemetryServiceManager.UpdateUserProperties();
 
+    /// <summary>Does nothing; for callers of an older interface.</summary>
+    public static void LogUserProperty(string name, string value)
+    {
+    }
+
+    /// <inheritdoc cref="LogUserProperty(string, string)"/>
+    public static void LogUserProperty(string name, Dictionary<string, string>? parameters)
+    {
+    }
+
     private static void OnServiceAdded(TelemetryService service)
     {
         var state = s_State.Value;
@@ -161,5 +182,7 @@ public static partial class KorvoTelemetry
         public List<sQueuedEvent>? QueuedEvents = [];
         public KorvoTelemetryWrapperConfiguration? Configuration;
         public bool IsInitialized;
+
+        public GooglePlayTelemetry GooglePlay => field ??= new();
     }
 }

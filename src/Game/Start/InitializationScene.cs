@@ -19,12 +19,13 @@ public sealed class InitializationScene : ISceneLayout
                 new AudioManagerInitializer(),
                 new PackDefinitionInitializer(),
                 new KorvoTelemetryWrapperInitializer(),
+                new ABTestInitializer(),
                 new AdvertisementHelperInitializer(),
 
                 // the last one, since only that can hold the game back: there is none without screens
                 new FlowManagerInitializer { HaltOnFailure = true },
             ],
-            m_PostInitializationActions = [new FlowManagerPostInitializationAction()],
+            m_PostInitializationActions = [new FlowManagerPostInitializationAction(), new KorvoTelemetryWrapperPostInitializationAction()],
         });
     }
 }

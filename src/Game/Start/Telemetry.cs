@@ -7,6 +7,11 @@ public static class Telemetry
     private const string PLAY_TIMER = "Play.Timer";
     private const string PHOTO_TIMER = "Photo.Timer";
 
+    /// <summary>Does nothing: the catalogue has no state.</summary>
+    public static void Initialize()
+    {
+    }
+
     public static void MainMenuSession_User_Type(string type) => LogResult("Session.User.Type", type);
     public static void MainMenuSession_Timer_Start() => KorvoTelemetry.StartTimedEvent(SESSION_TIMER, null);
     public static void MainMenuSession_Timer_End() => KorvoTelemetry.EndTimedEvent(SESSION_TIMER, null);

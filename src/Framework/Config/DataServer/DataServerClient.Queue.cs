@@ -130,10 +130,9 @@ public sealed partial class DataServerClient
         [
             .. m_Parameters.Select(parameter => $"{parameter.Key}={Uri.EscapeDataString(parameter.Value)}"),
             $"{ParameterKeys.QUERY_PARAMETER_KEY}={Uri.EscapeDataString(KorvoJson.jsonEncode(keys)?.Replace(" ", "") ?? "")}",
+            $"{ABTest.PARAMETER_URI}={ABTest.ParameterURIContent()}",
+            $"{ParameterKeys.UUID_KEY}={Uri.EscapeDataString(HardwareManager.Instance.UUID)}",
         ];
-        if (ABTest.ParameterURIContent is { Length: > 0 } groups)
-            parameters.Add($"{ABTest.PARAMETER_URI}={groups}");
-        parameters.Add($"{ParameterKeys.UUID_KEY}={Uri.EscapeDataString(HardwareManager.Instance.UUID)}");
         return $"{ServerUrl}{QUERY_KEY}?{string.Join('&', parameters)}";
     }
 

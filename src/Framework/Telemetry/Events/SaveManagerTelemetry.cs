@@ -61,7 +61,7 @@ public static class SaveManagerTelemetry
     public static void SendException(string logType, eEventType eventType, Exception exception)
     {
         Dekorvo.LogWarning(logType, $"{eventType}: {exception.Message}");
-        SendEvent(logType, eventType, new() { ["EXCEPTION"] = exception.ToString() });
+        SendEvent(logType, eventType, new() { ["EXCEPTION"] = WithoutOwnFolders(exception.ToString()) });
     }
 
     public static void SendException(string logType, InvalidSignatureException exception)
@@ -75,6 +75,19 @@ public static class SaveManagerTelemetry
             // enough to tell two cases apart; what the player has saved is nobody's business
             ["signedData"] = ToText(exception.SignedData == null ? null : SHA256.HashData(Encoding.UTF8.GetBytes(exception.SignedData))),
         });
+    }
+
+    /// <summary>Does nothing: <see cref="SendException(string, eEventType, Exception)"/> reports failures.</summary>
+    public static void LogException(string logType, Exception exception)
+    {
+    }
+
+    /// <summary>On a desktop these paths hold the user's name.</summary>
+    private static string WithoutOwnFolders(string text)
+    {
+        string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify);
+        text = text.Replace(Folders.Data, "<data>", StringComparison.OrdinalIgnoreCase);
+        return home.Length > 1 ? text.Replace(home, "<home>", StringComparison.OrdinalIgnoreCase) : text;
     }
 
     private static string ToText(byte[]? bytes) => bytes == null ? "null" : Convert.ToBase64String(bytes);

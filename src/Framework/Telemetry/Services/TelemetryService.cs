@@ -8,10 +8,16 @@ namespace KorvoStudios.Telemetry.Services;
 /// </summary>
 public abstract class TelemetryService
 {
+    public const string DEBUG_TAG = "TELEMETRY_SERVICE";
+    public const string DATE_FORMAT = "dd/MM/yyyy";
+
     /// <summary>One more than this may wait.</summary>
     public const int QUEUE_LENGTH = 20;
 
     private Queue<(string Name, Dictionary<string, string>? Parameters)>? m_QueuedEvents = [];
+    private bool m_IsEnabled = true;
+
+    protected bool m_IsInitialized => m_SaveManagerKey != null;
 
     protected string? m_SaveManagerKey { get; private set; }
 
@@ -19,7 +25,11 @@ public abstract class TelemetryService
     public abstract string Name { get; }
 
     /// <summary>A service that is switched off logs nothing itself.</summary>
-    public bool IsEnabled { get; private set; } = true;
+    public bool IsEnabled
+    {
+        get => m_IsEnabled;
+        set => SetEnabled(value);
+    }
 
     public bool CanQueueEvents => m_QueuedEvents != null;
 
@@ -29,7 +39,7 @@ public abstract class TelemetryService
         SetEnabled(IsEnabled);
     }
 
-    public virtual void SetEnabled(bool isEnabled) => IsEnabled = isEnabled;
+    public virtual void SetEnabled(bool isEnabled) => m_IsEnabled = isEnabled;
 
     /// <summary>Keeps the event, and what its parameters are now, while there is room.</summary>
     public virtual void QueueEvent(string eventName, Dictionary<string, string>? parameters)

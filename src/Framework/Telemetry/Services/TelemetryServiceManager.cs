@@ -126,10 +126,27 @@ public static class TelemetryServiceManager
     /// <summary>Sends all properties as they are now.</summary>
     public static void UpdateUserProperties()
     {
-        foreach (var service in s_State.Value.Services.Values)
+        // Reading a property may wake a module that sets one. That module is only half up then, so the second push waits for the first.
+        var state = s_State.Value;
+        state.IsPushDue = true;
+        if (state.IsPushing)
+            return;
+        state.IsPushing = true;
+        try
         {
-            SetServiceUserProperties(service, s_State.Value.UserProperties);
-            service.UpdateUserProperties();
+            for (int round = 0; round < 2 && state.IsPushDue; round++)
+            {
+                state.IsPushDue = false;
+                foreach (var service in state.Services.Values.ToArray())
+                {
+                    SetServiceUserProperties(service, state.UserProperties);
+                    service.UpdateUserProperties();
+                }
+            }
+        }
+        finally
+        {
+            state.IsPushing = false;
         }
     }
 
@@ -146,5 +163,13 @@ public static class TelemetryServiceManager
         public readonly List<string> ActiveServiceNames = [];
         public readonly UserProperties UserProperties = new();
         public bool UseAllServices = true;
+        public bool IsPushing;
+        public bool IsPushDue;
+
+        public State()
+        {
+            UserProperties.LoadDefaults();
+            TelemetryLocationInfo.InfoChanged += UpdateUserProperties;
+        }
     }
 }

@@ -5,6 +5,9 @@ namespace Game;
 /// <summary>Writes down what is reported.</summary>
 internal class TelemetryListener : TelemetryService
 {
+    // as in the game, the save store is up before any service: the first property would wake it, and what it reports would be heard
+    public TelemetryListener() => SaveManager.PrewarmInstance();
+
     public List<string> Heard { get; } = [];
 
     public Dictionary<string, string> Properties { get; } = [];

@@ -8,10 +8,14 @@ public sealed class UserProperties
     private readonly Dictionary<string, Func<string>> m_DynamicProperties = [];
     private readonly Dictionary<string, string> m_StaticProperties = [];
 
+    /// <inheritdoc cref="GetUserProperties"/>
+    public Dictionary<string, string> KeyValuePairs => GetUserProperties();
+
     /// <summary>As they are now. Under one key, a text counts more than a function.</summary>
     public Dictionary<string, string> GetUserProperties()
     {
-        var properties = m_DynamicProperties.ToDictionary(entry => entry.Key, entry => entry.Value());
+        // over a copy: a function may wake a module that sets properties of its own
+        var properties = m_DynamicProperties.ToArray().ToDictionary(entry => entry.Key, entry => entry.Value());
         foreach (var (key, value) in m_StaticProperties)
             properties[key] = value;
         return properties;
@@ -36,4 +40,25 @@ public sealed class UserProperties
         m_DynamicProperties.Remove(key);
         m_StaticProperties.Remove(key);
     }
+
+    public void ClearDynamic() => m_DynamicProperties.Clear();
+
+    public void ClearStatic() => m_StaticProperties.Clear();
+
+    public void ClearAll()
+    {
+        ClearDynamic();
+        ClearStatic();
+    }
+
+    /// <summary>In the place of all others.</summary>
+    public void LoadDefaults()
+    {
+        ClearAll();
+        m_DynamicProperties.AddRange(DefaultDynamicUserProperties.Create(), overwriteExisting: true);
+        m_StaticProperties.AddRange(DefaultStaticUserProperties.Create(), overwriteExisting: true);
+    }
+
+    public override string ToString()
+        => $"{nameof(UserProperties)} {{m_Properties=\"{string.Join(", ", KeyValuePairs.Select(pair => $"{pair.Key}: '{pair.Value}'"))}\"}}";
 }
