@@ -27,6 +27,7 @@ public abstract class DynamicConfiguration : SettingsAsset
     private readonly Metadata m_Metadata = new();
     private eLocation m_Location = eLocation.Local;
     private eLocation m_PreviousLocation = eLocation.None;
+    private int m_Refusals;
 
     public enum eLocation { None = 0, Local = 1, DataServer = 2, Swrve = 4, SwrveAndDataServer = 6, ABTest = 8 }
 
@@ -90,7 +91,7 @@ public abstract class DynamicConfiguration : SettingsAsset
         }
         var document = new JSONFile();
         document.Initialize(path);
-        Reload(document);
+        ReloadLocal(key, document);
     }
 
     public void LoadFromJsonString(string? json)
@@ -114,7 +115,7 @@ public abstract class DynamicConfiguration : SettingsAsset
         if (!ContainsContent(document))
             return;
         var previous = m_Configuration;
-        try
+        TryRead(() =>
         {
             Preprocess(document);
             ReportLocation();
@@ -123,16 +124,13 @@ public abstract class DynamicConfiguration : SettingsAsset
             m_Configuration = document;
             m_Metadata.Load(document.Values);
             LoadFromJsonFile(document);
-        }
-        catch (Exception e)
-        {
-            Refuse(previous, e);
+        });
+        if (m_Configuration == previous)
             return;
-        }
 
         Dekorvo.Log(DEBUG_TAG, $"Updated configuration: \"{Key}\".");
         if (IsInternalDevice())
-            document.WriteFile(DataServerClient.GetDebugFilePath(Key) ?? "");
+            WriteDebugCopy(document);
         InvokeUpdatedEvent(this);
     }
 
@@ -147,9 +145,17 @@ public abstract class DynamicConfiguration : SettingsAsset
             OnServerResponseError(request);
             return;
         }
+        var (location, refusals) = (m_Location, m_Refusals);
         m_Location = m_Location == eLocation.Swrve ? eLocation.SwrveAndDataServer : eLocation.DataServer;
         LoadFromJsonString(request.Data);
-        ServerResponseReceived?.Invoke(this);
+        if (m_Refusals == refusals)
+        {
+            ServerResponseReceived?.Invoke(this);
+            return;
+        }
+        m_Location = location;
+        request.SetError(DataServerClient.eRequestError.INVALID, $"The answer for \"{Key}\" can't be read.");
+        OnServerResponseError(request);
     }
 
     public void SetLocation(eLocation location)
@@ -176,13 +182,51 @@ public abstract class DynamicConfiguration : SettingsAsset
     {
     }
 
-    /// <summary>One module's unreadable document must not stop the others: the last one that could be read counts again.</summary>
-    private protected void Refuse(JSONFile? previous, Exception reason)
+    /// <summary>One module's unreadable document must not stop the others: all that was there before counts again.</summary>
+    private protected void TryRead(Action read)
     {
-        Dekorvo.LogException(DEBUG_TAG, new InvalidDataException($"The document of \"{Key}\" is refused, what was there before stays.", reason));
-        m_Configuration = previous;
-        if (previous != null)
-            LoadFromJsonFile(previous);
+        var previous = m_Configuration;
+        var values = new FieldSnapshot(this, typeof(DynamicConfiguration));
+        try
+        {
+            read();
+        }
+        catch (Exception e)
+        {
+            Dekorvo.LogException(DEBUG_TAG, new InvalidDataException($"The document of \"{Key}\" is refused, what was there before stays.", e));
+            m_Refusals++;
+            m_Configuration = previous;
+            values.Restore();
+
+            // for those whom the reading tells of its values
+            if (previous != null)
+                LoadFromJsonFile(previous);
+        }
+    }
+
+    /// <summary>A signature proves who has sent a copy, not that it can be read. One that can't would hide the shipped document at every start.</summary>
+    private void ReloadLocal(string key, JSONFile document)
+    {
+        int refusals = m_Refusals;
+        Reload(document);
+        if ((ContainsContent(document) && m_Refusals == refusals) || DataServerClient.GetLocalFilePath(key) == DataServerClient.GetResourcesFilePath(key))
+            return;
+        DataServerClient.DeleteFromCache(key);
+        var shipped = new JSONFile();
+        shipped.Initialize(DataServerClient.GetResourcesFilePath(key));
+        Reload(shipped);
+    }
+
+    private void WriteDebugCopy(JSONFile document)
+    {
+        try
+        {
+            document.WriteFile(DataServerClient.GetDebugFilePath(Key) ?? "");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Dekorvo.LogWarning(DEBUG_TAG, $"There is no readable copy of \"{Key}\": {e.Message}");
+        }
     }
 
     private void ReportLocation()
@@ -197,8 +241,10 @@ public abstract class DynamicConfiguration : SettingsAsset
     {
         m_IsGdprComplianceRequired = DataServerClient.IsGdprComplianceRequired(Key);
         var document = DataServerClient.GetJSONFileForKey(Key, OnDataServerResponse);
-        if (IsCacheEnabled)
-            Reload(document);
+
+        // without a shipped document the client hands out no copy either
+        if (IsCacheEnabled && DataServerClient.GetResourcesFilePath(Key) != null)
+            ReloadLocal(Key, document);
     }
 
     public static class Locations

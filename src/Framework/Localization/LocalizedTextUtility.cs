@@ -30,22 +30,20 @@ public static class LocalizedTextUtility
     {
         Check(text, lineWidth, widthCalculator);
         bool hasSpaces = !LanguagesThatDontUseSpaces.Contains(CoreServices.Get<ILocalizationService>()?.Locale?.ID);
-        string separator = SPACE;
-        if (text.Contains(ZERO_WIDTH_SPACE))
-        {
-            separator = ZERO_WIDTH_SPACE;
-            text = text.Replace(SPACE, ZERO_WIDTH_SPACE);
-        }
+
+        // a real space stays with the word before it: only zero-width ones vanish in a language without spaces
+        text = text.Replace(ZERO_WIDTH_SPACE + SPACE, SPACE).Replace(SPACE, SPACE + ZERO_WIDTH_SPACE);
 
         var lines = new List<string>();
         var line = new StringBuilder();
         float width = 0f;
-        foreach (string piece in text.Split(separator))
+        foreach (string piece in text.Split(ZERO_WIDTH_SPACE))
         {
             string token = piece.Trim();
             if (token.Length == 0)
                 continue;
-            string word = Word(token);
+            string gap = hasSpaces || piece.EndsWith(' ') ? SPACE : "";
+            string word = token + gap;
             float wordWidth = widthCalculator(word);
             width += wordWidth;
             if (width >= lineWidth)
@@ -54,7 +52,7 @@ public static class LocalizedTextUtility
                 if (char.IsPunctuation(token[0]) && !OPENING_SIGNS.Contains(token[0]) && !IsStringFormattingToken(token))
                 {
                     line.Append(token[0]);
-                    word = token.Length > 1 ? Word(token[1..]) : "";
+                    word = token.Length > 1 ? token[1..] + gap : "";
                     wordWidth = widthCalculator(word);
                 }
                 if (line.Length > 0)
@@ -67,8 +65,6 @@ public static class LocalizedTextUtility
         if (line.Length > 0)
             lines.Add(line.ToString().Trim());
         return lines;
-
-        string Word(string token) => hasSpaces ? token + SPACE : token;
     }
 
     public static string JoinLines(IEnumerable<string> lines)

@@ -32,6 +32,9 @@ public sealed class EncryptedSaveFile : ISaveFile
 
     public string FilePath => Path.Combine(Home, m_Filename);
 
+    /// <summary>The digest beside the file was made with the device's identifier.</summary>
+    public bool UseUniqueIdentifier { get; } = SaveManager.m_UseUniqueIdentifierInEncryption;
+
     /// <summary>Something stands in the file that can't be read; it is neither moved nor deleted then.</summary>
     public bool IsDamaged { get; private set; }
 

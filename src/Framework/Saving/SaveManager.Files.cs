@@ -11,6 +11,9 @@ public sealed partial class SaveManager
 {
     private const string SIGNED_SAVE_FILE_DEBUG_TAG = nameof(SignedSaveFile);
 
+    /// <summary>Secure keys whose values the file on the disk doesn't have yet.</summary>
+    private readonly HashSet<string> m_Strays = [];
+
     internal static string GetSignedSaveFilePath()
         => Path.Combine(AndroidFileStorage.InternalFilesPath!, SAVE_FILE_DIRECTORY_NAME, ENCRYPTED_SAVE_FILE_NAME + SIGNED_SAVE_FILE_EXTENSION);
 
@@ -32,14 +35,34 @@ public sealed partial class SaveManager
             return;
         foreach (var (key, value) in strays)
             m_SecureSaveFile.Save(key, value!);
+        m_Strays.UnionWith(strays.Select(stray => stray.Key));
+        WriteFile();
+    }
 
-        // written before they are deleted where they were: a game that is killed between the two has them twice, not never
-        SaveFile(m_SecureSaveFile);
-        foreach (var (key, _) in strays)
-        {
-            Preferences.Delete(key);
-            EncryptedPlayerPrefs.RemoveKey(key);
-        }
+    /// <summary>Values are deleted where they were once the file has them: a game that is killed between the two has them twice, not never.</summary>
+    private void WriteFile()
+    {
+        if (!SaveFile(m_SecureSaveFile) || m_Strays.Count == 0)
+            return;
+        foreach (string key in m_Strays)
+            DeleteStray(key);
+        m_Strays.Clear();
+
+        // at once: left on the disk, they would win over whatever the file gets next
+        Preferences.Save();
+    }
+
+    /// <summary>Where a secure value lies while the file can't take it.</summary>
+    private static void SaveStray(string key, object value)
+    {
+        EncryptedPlayerPrefs.SetValue(key, value.ToInvariantText());
+        Preferences.Delete(key);
+    }
+
+    private static void DeleteStray(string key)
+    {
+        Preferences.Delete(key);
+        EncryptedPlayerPrefs.RemoveKey(key);
     }
 
     /// <summary>What was saved before the key was secure, or while there was no file. It is newer than what the file has.</summary>
@@ -89,8 +112,10 @@ public sealed partial class SaveManager
         return null;
     }
 
-    private static void SaveFile(ISaveFile? file)
+    /// <summary>Whether the file is on the disk, be it without a fresh backup.</summary>
+    private static bool SaveFile(ISaveFile? file)
     {
+        bool isWritten = false;
         try
         {
             if (file == null)
@@ -98,13 +123,15 @@ public sealed partial class SaveManager
             string path = file.FilePath;
 
             // only what can be read again takes the place of the last good one
-            if (file.Save() && LoadSignedSaveFile(path, path) is { IsTrusted: true })
+            isWritten = file.Save() && LoadSignedSaveFile(path, path) is { IsTrusted: true };
+            if (isWritten)
                 SafeFile.Write(BackupOf(path), File.ReadAllBytes(path));
         }
         catch (Exception e)
         {
             SaveManagerTelemetry.SendException(SIGNED_SAVE_FILE_DEBUG_TAG, EventType.SAVE_FILE_WRITE_EXCEPTION, e);
         }
+        return isWritten;
     }
 
     private static void SetAside(string path)

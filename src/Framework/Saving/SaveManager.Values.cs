@@ -50,10 +50,9 @@ public sealed partial class SaveManager
     {
         if (!m_SecureKeys.Contains(key))
             return false;
-        if (m_SecureSaveFile != null)
-            m_SecureSaveFile.Save(key, value);
-        else
-            EncryptedPlayerPrefs.SetValue(key, value.ToInvariantText());
+        m_SecureSaveFile?.Save(key, value);
+        if (m_SecureSaveFile == null || m_Strays.Contains(key))
+            SaveStray(key, value);
         return true;
     }
 

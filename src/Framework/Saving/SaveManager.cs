@@ -27,6 +27,9 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     private const string TAG = "SaveManager";
     private const string FIRST_LAUNCH_KEY = "FirstLaunch";
 
+    /// <summary>The digest of the older save file was bound to the device.</summary>
+    internal static readonly bool m_UseUniqueIdentifierInEncryption = true;
+
     private static readonly EngineLocal<bool> m_Loaded = new();
 
     private readonly HashSet<string> m_SecureKeys = [];
@@ -68,7 +71,8 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         // the engine speaks after all components, and those may still have something to save
         Engine.Current.Paused += OnEnginePaused;
         Engine.Current.Focused += OnEngineFocused;
-        Engine.Current.Quitting += SaveEverything;
+        Engine.Current.Ended += SaveEverything;
+        Owner.OutlivesOthers = true;
         Load();
         IsFirstLaunch = Load(FIRST_LAUNCH_KEY, true);
         SaveManagerTelemetry.SendFirstLaunchEvent();
@@ -100,7 +104,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         base.Clear();
         Engine.Current.Paused -= OnEnginePaused;
         Engine.Current.Focused -= OnEngineFocused;
-        Engine.Current.Quitting -= SaveEverything;
+        Engine.Current.Ended -= SaveEverything;
         m_CloudKeys.Clear();
         m_SecureKeys.Clear();
         m_SecureSaveFile = null;
@@ -113,18 +117,22 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     public void Remove(string key)
     {
         m_CloudKeys.Remove(key);
+        m_Strays.Remove(key);
         if (!m_SecureKeys.Remove(key))
+        {
             Preferences.Delete(key);
-        else if (m_SecureSaveFile != null)
-            m_SecureSaveFile.Remove(key);
-        else
-            EncryptedPlayerPrefs.RemoveKey(key);
+            return;
+        }
+        m_SecureSaveFile?.Remove(key);
+        DeleteStray(key);
     }
 
     /// <summary>Makes the key secure from now on. A value that lies among the preferences moves into the signed file as it is.</summary>
     public void AddEncryptedKey(string key)
     {
         m_SecureKeys.Add(key);
+        if (m_SecureSaveFile == null && Preferences.Has(key))
+            SaveStray(key, LoadStray(key)!);
         MoveIntoFile([key]);
     }
 
@@ -151,6 +159,16 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
 
     public void ClearPlayerPrefs() => Preferences.DeleteAll();
 
+    /// <summary>Does nothing: secure values are meant to outlast a reset.</summary>
+    public void ClearEncryptedSaveFile()
+    {
+    }
+
+    /// <summary>Does nothing: the first launch ends when it has been reported.</summary>
+    public void UpdateFirstLaunchState()
+    {
+    }
+
     /// <summary>Reads configuration and files, once a run.</summary>
     public void Load()
     {
@@ -161,6 +179,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         {
             m_CloudStorage.Init();
             m_CloudStorage.Sync();
+            SaveManagerTelemetry.LogICloudTelemetry(iCloudEnabled);
 
             // the configuration itself loads values: the object stands before it reads its document
             if (m_Configuration == null)
@@ -190,7 +209,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
         {
             OpenFile();
             Save(SAVE_FIRST_LOOP_COMPLETED_KEY, m_IsFirstLoopCompleted);
-            SaveFile(m_SecureSaveFile);
+            WriteFile();
         }
         finally
         {

@@ -7,7 +7,7 @@ public static class UserPreferences
 
     private static readonly EngineLocal<KeyNames> s_Keys = new(() => new KeyNames());
     private static readonly EngineEvent<Action<string, object>> s_PreferenceSaved = new();
-    private static readonly EngineEvent<Action<string, object>> s_PreferenceLoaded = new();
+    private static readonly EngineEvent<Action<string, object?>> s_PreferenceLoaded = new();
     private static readonly EngineEvent<Action<string>> s_PreferenceDeleted = new();
 
     public static event Action<string, object> PreferenceSaved
@@ -16,7 +16,7 @@ public static class UserPreferences
         remove => s_PreferenceSaved.Remove(value);
     }
 
-    public static event Action<string, object> PreferenceLoaded
+    public static event Action<string, object?> PreferenceLoaded
     {
         add => s_PreferenceLoaded.Add(value);
         remove => s_PreferenceLoaded.Remove(value);
@@ -97,22 +97,22 @@ public static class UserPreferences
     }
 
     /// <summary>A switch, a number of 32 bits or a text; other kinds are refused.</summary>
-    public static T Load<T>(string key, T defaultValue) where T : notnull
+    public static T Load<T>(string key, T defaultValue)
     {
         var store = SaveManager.Instance;
-        object? value = defaultValue switch
-        {
-            bool missing => store.Load(key, missing),
-            float missing => store.Load(key, missing),
-            int missing => store.Load(key, missing),
-            string missing => store.Load(key, missing),
-            _ => null,
-        };
-        if (value is null)
+        object? value = defaultValue;
+        if (typeof(T) == typeof(bool))
+            value = store.Load(key, (bool)value!);
+        else if (typeof(T) == typeof(float))
+            value = store.Load(key, (float)value!);
+        else if (typeof(T) == typeof(int))
+            value = store.Load(key, (int)value!);
+        else if (typeof(T) == typeof(string))
+            value = store.Load(key, (string?)value);
+        else
             Dekorvo.LogErrorFormat(DEBUG_TAG, "Unable to load object of type \"{0}\".", typeof(T).Name);
-        value ??= defaultValue;
         s_PreferenceLoaded.Handlers?.Invoke(key, value);
-        return (T)value;
+        return (T)value!;
     }
 
     /// <inheritdoc cref="Load{T}"/>

@@ -11,10 +11,10 @@ public sealed class InitializationScene : ISceneLayout
             [
                 new InitializationInitializer(),
                 new SaveManagerInitializer(),
-                new NativeUtilitiesInitializer(),
                 new DataServerClientInitializer(),
                 new LocalizationInitializer(),
                 new ConfigurationInitializer(),
+                new NativeUtilitiesInitializer(),
                 new CameraManagerInitializer(),
                 new AudioManagerInitializer(),
                 new PackDefinitionInitializer(),

@@ -30,6 +30,10 @@ public static class DeviceInfo
     public static string Package => Engine.Current.Options.Package;
 
     public static string OperatingSystem => RuntimeInformation.OSDescription;
+
+    /// <summary>The numbers of the system's own version, such as "10.0.22631"; of Linux, those of its kernel.</summary>
+    public static string OperatingSystemVersion => Environment.OSVersion.Version.ToString(3);
+
     public static string ProcessorType => RuntimeInformation.ProcessArchitecture.ToString();
     public static int ProcessorCount => Environment.ProcessorCount;
 
@@ -45,10 +49,11 @@ public static class DeviceInfo
     public static long TotalDiskBytes => AskDisk(disk => disk.TotalSize);
 
     /// <summary>The player's language and country as the system names them, such as "pt-BR"; "en-US" when it names none.</summary>
-    public static string Language => CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : "en-US";
+    public static string Language => CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : LanguageOfEnvironment(Environment.GetEnvironmentVariable) ?? "en-US";
 
     /// <summary>Of the system's region settings, such as "BR"; empty when they name none.</summary>
-    public static string Country => RegionInfo.CurrentRegion is { TwoLetterISORegionName: not NO_COUNTRY } region ? region.TwoLetterISORegionName : "";
+    public static string Country => RegionInfo.CurrentRegion is { TwoLetterISORegionName: not NO_COUNTRY } region ? region.TwoLetterISORegionName
+        : LanguageOfEnvironment(Environment.GetEnvironmentVariable)?.Split('-') is [_, var country] ? country : "";
 
     /// <summary>Whether there is one; nobody listens to it.</summary>
     public static unsafe bool HasMicrophone
@@ -75,6 +80,14 @@ public static class DeviceInfo
     /// </summary>
     public static string Identifier => s_Identifier.Value ??= ReadOrMakeIdentifier(
         Path.Combine(Folders.Data, IDENTIFIER_FILE), Path.Combine(Folders.Data, IDENTIFIER_FILE + ".backup"));
+
+    /// <summary>The first setting that isn't empty counts. .NET stops at an empty one, and then knows of no language at all.</summary>
+    internal static string? LanguageOfEnvironment(Func<string, string?> variable)
+    {
+        string? setting = new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(variable).FirstOrDefault(value => value?.Length > 0);
+        string? name = setting?.Split('.', '@')[0].Replace('_', '-');
+        return name is null or "" or "C" or "POSIX" ? null : name;
+    }
 
     /// <summary>Kept twice: with another identifier the player is cut off from every file that is bound to the first.</summary>
     private static string ReadOrMakeIdentifier(params string[] copies)
@@ -148,5 +161,5 @@ public static class DeviceInfo
 
 public enum BatteryState { Unknown, Charging, Discharging, NotCharging, Full }
 
-/// <summary>The numbers are the ones that settings are stored with.</summary>
-public enum DevicePlatform { Android = 11 }
+/// <summary>Android's number is the one that settings are stored with.</summary>
+public enum DevicePlatform { Android = 11, IOS, TvOS, MacEditor, MacPlayer, WindowsEditor, WindowsPlayer }

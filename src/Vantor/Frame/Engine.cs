@@ -60,6 +60,9 @@ public sealed class Engine : IDisposable
     /// <summary>After the components' quit hooks, before anything is torn down.</summary>
     public event Action? Quitting;
 
+    /// <summary>The scenes are gone, but for what <see cref="SceneObject.OutlivesOthers"/>: nobody has anything more to save.</summary>
+    public event Action? Ended;
+
     /// <summary>The frame is over: drawn, and its destructions done.</summary>
     public event Action? FrameEnded;
 
@@ -151,7 +154,7 @@ public sealed class Engine : IDisposable
         foreach (var component in AllComponents())
             Guard(component, static c => c.OnQuit());
         Quitting.Tell();
-        Scenes.DestroyAll();
+        Scenes.DestroyAll(beforeTheLast: () => Ended.Tell());
         m_Doomed.Clear();
         m_NetworkWatch?.Dispose();
         Display.Dispose();

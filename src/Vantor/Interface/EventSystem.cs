@@ -106,10 +106,20 @@ public class EventSystem : Component
         IsSteeredByKeys = false;
         var hit = FindGraphic(touch.Position, out var camera);
         var control = hit?.GetInParents<Control>();
+        var dragged = hit?.GetInParents<IDragTarget>();
+
+        // a control belongs to its first finger, and so does a list
+        foreach (var earlier in m_Pointers)
+        {
+            if (control is not null && earlier.Pressed == control)
+                return;
+            if (earlier.Dragged == dragged)
+                dragged = null;
+        }
         var pointer = new PointerEvent
         {
             FingerId = touch.FingerId, Position = touch.Position, PressPosition = touch.Position,
-            Camera = camera, Pressed = control, Dragged = hit?.GetInParents<IDragTarget>(),
+            Camera = camera, Pressed = control, Dragged = dragged,
         };
         m_Pointers.Add(pointer);
         Hover(pointer, control is not null);
@@ -123,7 +133,8 @@ public class EventSystem : Component
     {
         if (pointer.Pressed is not null && !pointer.IsDragging)
             Hover(pointer, FindGraphic(pointer.Position, out _)?.GetInParents<Control>() == pointer.Pressed);
-        if (!pointer.IsDragging && pointer.Dragged is not null && Vector2.Distance(pointer.Position, pointer.PressPosition) >= PixelDragThreshold)
+        if (!pointer.IsDragging && pointer.Dragged is { } dragged
+            && Vector2.Distance(pointer.Position, pointer.PressPosition) >= (dragged.FollowsAtOnce ? 1 : PixelDragThreshold))
         {
             pointer.IsDragging = true;
             // what is dragged instead takes the press away from the control: no click will follow

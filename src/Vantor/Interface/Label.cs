@@ -38,7 +38,14 @@ public class Label : Graphic, ILayoutElement
     public float PreferredWidth => Measure(float.PositiveInfinity).Width;
 
     /// <summary>Height of all lines in the present width.</summary>
-    public float PreferredHeight => Measure(FontData.Wraps ? Rectangle.Width : float.PositiveInfinity).Height;
+    public float PreferredHeight => HeightAt(FontData.BestFit ? FontData.MaxSize : FontData.Size);
+
+    /// <summary>Height of all lines in the present width, if the letters had that size.</summary>
+    public float HeightAt(int size)
+    {
+        m_Measure.Set(Font.Exists() ? Text : "", StyleFor(size, FontData.Wraps ? Rectangle.Width : float.PositiveInfinity));
+        return m_Measure.Height;
+    }
 
     protected internal override void OnDestroy()
     {

@@ -166,6 +166,9 @@ public sealed partial class SceneObject : EngineObject
 
     public static T? FindFirst<T>() where T : class => FindAll<T>().FirstOrDefault();
 
+    /// <summary>When the game ends, this outermost object goes after the others, which can thus still use it while they are destroyed.</summary>
+    public bool OutlivesOthers { get; set; }
+
     /// <summary>Takes the object to the outermost level and out of the reach of scene changes.</summary>
     public void KeepAcrossScenes()
     {

@@ -104,10 +104,15 @@ internal sealed class SceneStore
         return null;
     }
 
-    public void DestroyAll()
+    public void DestroyAll(Action beforeTheLast)
     {
+        var last = new Scene("Last") { IsLive = true };
+        foreach (var root in Live.SelectMany(scene => scene.Roots).Where(root => root.Owner.OutlivesOthers).ToList())
+            root.Owner.MoveTo(last);
         foreach (var scene in Live.ToArray())
             scene.Clear();
+        beforeTheLast();
+        last.Clear();
         Limbo.Clear();
     }
 

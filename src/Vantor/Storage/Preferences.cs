@@ -48,7 +48,7 @@ public static class Preferences
             var engine = Engine.Current;
             engine.FrameEnded += WriteWhenDue;
             engine.Paused += _ => File.Write();
-            engine.Quitting += () => File.Write();
+            engine.Ended += () => File.Write();
 
             // without focus no frames run, and nobody knows for how long
             engine.Focused += _ => File.WriteInBackground();

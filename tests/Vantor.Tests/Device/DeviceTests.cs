@@ -47,6 +47,14 @@ public class DeviceTests
         Assert.Equal(expected, opened);
     }
 
+    [Theory]
+    [InlineData("", "de_DE.UTF-8", "de-DE")]
+    [InlineData("fr_BE@euro", "de_DE", "fr-BE")]
+    [InlineData("C.UTF-8", "de_DE", null)]
+    [InlineData(null, null, null)]
+    public void An_empty_language_setting_leaves_the_word_to_the_next(string? all, string? usual, string? language)
+        => Assert.Equal(language, DeviceInfo.LanguageOfEnvironment(name => name == "LC_ALL" ? all : name == "LANG" ? usual : null));
+
     [Fact]
     public void Facts_are_plausible()
     {

@@ -95,6 +95,56 @@ public sealed class EventSystemTests : IDisposable
         EventSystem.TurnWheel(new(384f, 512f), -2f);
         m_Game.Run(1);
         Assert.Equal(-120f, view.Content.Transform.LocalPosition.Y, 0.1f);
+
+        // let go after a rest, it stays
+        Press(0f);
+        for (int i = 1; i <= 5; i++)
+        {
+            Touches.Move(0, 384f, 512f + i * 20f);
+            m_Game.Step();
+        }
+        m_Game.Run(1);
+        float held = view.VerticalPosition;
+        Touches.Release(0, 384f, 612f);
+        m_Game.Run(1);
+        Assert.Equal(held, view.VerticalPosition, 0.001f);
+    }
+
+    [Fact]
+    public void A_control_belongs_to_its_first_finger()
+    {
+        AddButton("A", 0f);
+        Press(0f);
+        Touches.Press(1, 394f, 512f);
+        m_Game.Step();
+        Touches.Release(1, 394f, 512f);
+        Release(0f);
+        Assert.Equal("A enter, A down, A select, A up, A click, A exit", Heard());
+    }
+
+    [Fact]
+    public void A_slider_follows_the_first_small_move()
+    {
+        var way = new SceneObject("Slider", m_Canvas).Add(Rectangle.At(0f, 0f, 200f, 50f)).Owner;
+        way.Add(new Image());
+        var slider = way.Add(new Slider { Handle = new SceneObject("Handle", way).Add(Rectangle.At(0f, 0f, 20f, 20f)) });
+        Press(0f);
+        Move(4f);
+        Assert.Equal(0.52f, slider.Value, 0.001f);
+    }
+
+    [Fact]
+    public void Of_a_group_one_is_on_also_while_it_is_hidden()
+    {
+        var group = new SceneObject("Section", m_Canvas) { IsActive = false }.Add<ToggleGroup>();
+        var toggles = Enumerable.Range(0, 3).Select(_ => new SceneObject("Choice", group.Owner).Add(new Toggle { Group = group })).ToList();
+        for (int chosen = 0; chosen < 3; chosen++)
+        {
+            toggles[chosen].IsOn = true;
+            group.Owner.IsActive = chosen == 1;
+            group.Owner.IsActive = false;
+            Assert.Equal(toggles[chosen], Assert.Single(toggles, toggle => toggle.IsOn));
+        }
     }
 
     [Fact]

@@ -40,6 +40,10 @@ public sealed class OSVersionFilter : ConfigurationFilter
     protected override bool AreRequirementsMet(Hashtable entry)
     {
         string version = HardwareManager.Instance.GetOSVersion();
+
+        // a desktop's version is a whole description, such as "Debian GNU/Linux 12 (bookworm)"
+        if (version is not [>= '0' and <= '9', ..])
+            version = DeviceInfo.OperatingSystemVersion;
         return (!entry.ContainsKey("AnyOSVersion") || (entry["AnyOSVersion"] as ArrayList)?.Contains(version) == true)
             && IsWithin("GreaterThan", order => order > 0)
             && IsWithin("GreaterThanOrEqual", order => order >= 0)

@@ -35,18 +35,8 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     /// </summary>
     public virtual void ReloadOverrides()
     {
-        if (m_Configuration == null)
-            return;
-        var previous = m_Configuration;
-        try
-        {
-            m_Configuration = previous.Clone();
-            Filter(m_Configuration);
-        }
-        catch (Exception e)
-        {
-            Refuse(previous, e);
-        }
+        if (m_Configuration is { } previous)
+            TryRead(() => Filter(m_Configuration = previous.Clone()));
     }
 
     /// <summary>Puts the values in the place of the document's own, whole, and has it read.</summary>

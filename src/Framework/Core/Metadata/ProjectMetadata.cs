@@ -11,6 +11,8 @@ public sealed class ProjectMetadata : ScriptableSingleton<ProjectMetadata>
 {
     public ModuleMetadata[] ModulesMetadata { get; set; } = [];
 
+    protected override void OnLoad() => UpdateProjectMetadataInfo();
+
     /// <summary>Letter case makes no difference; none when the game has no such module.</summary>
     public ModuleMetadata? GetModuleMetadata(string name)
     {
@@ -29,7 +31,7 @@ public sealed class ProjectMetadata : ScriptableSingleton<ProjectMetadata>
             ModulesMetadata = [];
             return;
         }
-        ModulesMetadata = [.. Directory.EnumerateFiles(folder, VersionXmlFile.FILE_NAME, SearchOption.AllDirectories).Select(ReadModule)];
+        ModulesMetadata = [.. Directory.EnumerateFiles(folder, VersionXmlFile.FILE_NAME, SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(ReadModule)];
     }
 
     private static ModuleMetadata ReadModule(string path)

@@ -9,7 +9,6 @@ public class GameObjectPool : Component
 
     private readonly Timer m_TemporalFillTimer = new();
     private readonly Pool<SceneObject> m_Pool;
-    private SceneObject? m_Container;
     private int m_TemporalFillTargetCount;
 
     public GameObjectPool() => m_Pool = new(CreateInstance, OnCreateInstance, OnGet, OnRelease);
@@ -40,17 +39,14 @@ public class GameObjectPool : Component
     public int CountInactive => m_Pool.CountInactive;
 
     /// <summary>The object below which the copies wait.</summary>
-    public string? ContainerName
+    public string ContainerName
     {
-        get => m_Container?.Name;
-        set
-        {
-            if (value is not null && m_Container.Exists())
-                m_Container.Name = value;
-        }
+        get => Container.Name;
+        set => Container.Name = value;
     }
 
-    protected override void OnCreate() => m_Container = new SceneObject(nameof(GameObjectPool), Owner);
+    // made on first use: a pool in a section that has never been open is used before its creation hook
+    private SceneObject Container => field ??= new SceneObject(nameof(GameObjectPool), Owner);
 
     protected override void OnUpdate() => m_TemporalFillTimer.Update();
 
@@ -111,15 +107,14 @@ public class GameObjectPool : Component
     private void OnRelease(SceneObject instance)
     {
         instance.IsActive = false;
-        if (m_Container.Exists())
-            instance.Transform.SetParent(m_Container.Transform, keepWorld: false);
+        if (Container.Exists())
+            instance.Transform.SetParent(Container.Transform, keepWorld: false);
     }
 
     private void OnGet(SceneObject instance)
     {
         instance.IsActive = true;
-        if (m_Container.Exists())
-            instance.Transform.SetParent(null, keepWorld: false);
+        instance.Transform.SetParent(null, keepWorld: false);
     }
 }
 

@@ -66,7 +66,9 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     protected override void LoadFromJsonFile(JSONFile? json)
     {
         ArgumentNullException.ThrowIfNull(json);
-        var values = json.Values;
+        var values = new Hashtable(StringComparer.OrdinalIgnoreCase);
+        foreach (DictionaryEntry member in json.Values)
+            values[member.Key] = member.Value;
         var defaultLocale = Locale.Parse(values[Keys.DEFAULT_LOCALE] as string ?? Defaults.DEFAULT_LOCALE);
         var supported = values[Keys.SUPPORTED_LOCALES] as ArrayList ?? new ArrayList { Defaults.DEFAULT_LOCALE };
         Locale?[] supportedLocales = [.. supported.Cast<object?>().Select(id => Locale.Parse(id as string ?? ""))];

@@ -53,6 +53,11 @@ public sealed partial class AudioManager
         if (!m_DuckingActive)
             return;
         SetMusicVolume(m_DuckingParams.InitialVolume);
+        EndMusicDucking();
+    }
+
+    private void EndMusicDucking()
+    {
         StopRoutine(nameof(DuckMusicCoroutine));
         m_DuckingActive = false;
     }

@@ -86,6 +86,8 @@ public sealed partial class AudioManager
         if (isPlaying && !isLeaving)
             return;
 
+        // it would end by giving the old piece's volume to the new one
+        EndMusicDucking();
         if (crossFade && !MusicPaused && !IsMusicMuted)
             CrossFadeTo(clip, oldVolume, volume, playOneShot, timeSamples);
         else

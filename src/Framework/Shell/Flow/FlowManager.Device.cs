@@ -51,6 +51,9 @@ public sealed partial class FlowManager
             MessageText = LocalizationKeys.EXIT_PROMPT_TEXT,
             ConfirmButtonText = LocalizationKeys.CONFIRM_BUTTON_TEXT,
             CancelButtonText = LocalizationKeys.CANCEL_BUTTON_TEXT,
+
+            // its cross would stand beside that of the answer which ends the game, and mean the opposite
+            IsCloseButtonActive = false,
         };
         dialog.Confirmed += SendAppToBackground;
         dialog.Cancelled += () => TriggerAction(FLOW_ACTION_CLOSE);

@@ -51,6 +51,11 @@ public static class SaveManagerTelemetry
         KorvoTelemetry.LogEvent("NewInstall", new() { ["NEW_INSTALL_DATE"] = Today });
     }
 
+    /// <summary>Reports nothing on a platform that has no cloud storage of its own.</summary>
+    public static void LogICloudTelemetry(bool isCloudAvailable)
+    {
+    }
+
     public static void SendEvent(string logType, eEventType eventType, Dictionary<string, string>? parameters = null)
     {
         parameters ??= [];

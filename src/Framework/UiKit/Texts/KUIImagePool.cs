@@ -11,15 +11,13 @@ public sealed class KUIImagePool : GameObjectPool
     [Authored] public int m_FillCount;
     [Authored] public string m_InstanceName = DEFAULT_INSTANCE_NAME;
 
+    public KUIImagePool() => ActionOnCreate += OnInstanceCreated;
+
     protected override void OnCreate()
     {
-        base.OnCreate();
         ContainerName = nameof(KUIImagePool);
-        ActionOnCreate += OnInstanceCreated;
         TemporalFill(m_FillCount, m_FillInterval);
     }
-
-    protected override void OnDestroy() => ActionOnCreate -= OnInstanceCreated;
 
     private void OnInstanceCreated(SceneObject instance)
     {

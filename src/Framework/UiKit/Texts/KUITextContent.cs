@@ -50,6 +50,9 @@ public sealed partial class KUITextContent : Component
 
     public void SetContent(string? value)
     {
+        // in a section that has never been open, the creation hook is still to come
+        if (m_CanvasElementEvents is null)
+            SetFontData(m_FontData);
         foreach (var tag in GetAllInChildren<GameObjectPoolTag>(includeInactive: true))
             tag.Release();
         if (!string.IsNullOrEmpty(value))

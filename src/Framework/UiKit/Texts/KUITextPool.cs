@@ -13,15 +13,13 @@ public sealed class KUITextPool : GameObjectPool
 
     [Authored] public FontData FontData { get; set; } = new();
 
+    public KUITextPool() => ActionOnCreate += OnInstanceCreated;
+
     protected override void OnCreate()
     {
-        base.OnCreate();
         ContainerName = nameof(KUITextPool);
-        ActionOnCreate += OnInstanceCreated;
         TemporalFill(m_FillCount, m_FillInterval);
     }
-
-    protected override void OnDestroy() => ActionOnCreate -= OnInstanceCreated;
 
     private void OnInstanceCreated(SceneObject instance)
     {

@@ -27,6 +27,13 @@ public sealed class KUIToggleSwitch : KUIToggle
         PutIndicator();
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        // it may have been switched while it was hidden
+        PutIndicator();
+    }
+
     protected override void OnStart() => m_IsInitialized = IsOn == m_WasOnInAwake;
 
     public override void SetStyle(KUIStyleResource? style)

@@ -23,15 +23,15 @@ public sealed class DialogScene : ISceneLayout
         var message = box.AddArea("Message", Rectangle.At(0f, 0f, 500f, 184f));
         message.Add(new ColumnLayout { Padding = new(0f, 0f, 0f, 10f), ChildAlignment = TextAnchor.UpperCenter, SetsWidth = false, SetsHeight = false });
         view.m_MessageContainer = message.Get<Rectangle>();
-        view.m_Message = message.AddLabel("Text", Rectangle.At(0f, 0f, 500f, 174f), 44);
+        view.m_Message = AddMessage(message, box);
         view.m_ScrollableMessageContainer = AddPart("ScrollableMessage", 400f);
-        view.m_ScrollableMessage = AddLongText(view.m_ScrollableMessageContainer.Owner);
+        view.m_ScrollableMessage = view.m_ScrollableMessageContainer.Owner.AddLongText();
         // more than two answers go on in the next row
         var answers = box.AddArea("Buttons", Rectangle.At(0f, 0f, 540f, 108f));
         answers.Add(new LayoutElement { PreferredWidth = 540f });
         answers.Add(new FlowLayoutGroup { Spacing = new(24f, 8f), ChildAlignment = TextAnchor.UpperCenter });
         view.m_ButtonsContainer = answers.Get<Rectangle>();
-        view.m_ConfirmButton = answers.AddAnswerButton("Confirm", "Kit/button-no", "Kit/picture-cross", Rectangle.At(0f, 0f, 256f, 108f));
+        view.m_ConfirmButton = answers.AddAnswerButton("Confirm", "Kit/button-yes", "Kit/picture-check", Rectangle.At(0f, 0f, 256f, 108f));
         view.m_CancelButton = answers.AddAnswerButton("Cancel", "Kit/button-yes", "Kit/picture-play", Rectangle.At(0f, 0f, 256f, 108f));
 
         view.m_CloseButton = box.AddKitButton("Close", "Buttons/close", new() { AnchorMin = Vector2.One, AnchorMax = Vector2.One, Position = new(-20f, -20f), Size = new(90f) });
@@ -49,12 +49,16 @@ public sealed class DialogScene : ISceneLayout
         }
     }
 
-    private static KUITextContent AddLongText(SceneObject place)
+    private static KUIText AddMessage(SceneObject place, SceneObject panel)
     {
-        var list = place.AddScrollList("View", Rectangle.Fill(right: 30f));
-        place.AddScrollBar(list, new() { AnchorMin = new(1f, 0f), AnchorMax = Vector2.One, OffsetMin = new(-20f, 0f), OffsetMax = default });
-        var look = new FontData { Size = 24, LineSpacing = 1.15f };
-        var texts = place.Add(new KUITextPool { m_Color = ScreenParts.TextColor, FontData = look });
-        return list.Content!.Owner.Add(new KUITextContent { m_TextPool = texts, m_FontData = look, m_TextAlignment = TextAnchor.UpperLeft });
+        var area = place.AddHitArea("Words", Rectangle.At(0f, 0f, 500f, GrowingMessage.USUAL_HEIGHT)).Owner;
+        var growing = area.Add(new GrowingMessage { m_Panel = panel.Get<Rectangle>() });
+        var window = area.AddArea("Window", Rectangle.Fill());
+        window.Add<KUIRectMask2D>();
+        var text = window.AddLabel("Text", new() { Pivot = new(0.5f, 1f), AnchorMin = new(0.5f, 1f), AnchorMax = new(0.5f, 1f), Size = new(500f, GrowingMessage.USUAL_HEIGHT) }, 44);
+        text.FontData = text.FontData with { MinSize = GrowingMessage.SMALLEST_SIZE };
+        var list = area.Add(new KUIScrollRect { Content = text.Rectangle });
+        area.AddScrollBar(list, new() { AnchorMin = new(1f, 0f), AnchorMax = Vector2.One, OffsetMin = new(6f, 0f), OffsetMax = new(26f, 0f) }).Owner.IsActive = false;
+        return growing.m_Text = text;
     }
 }

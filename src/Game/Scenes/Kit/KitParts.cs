@@ -84,6 +84,18 @@ internal static partial class KitParts
         return button;
     }
 
+    /// <summary>Another picture and icon for an answer. Without an icon the words stand in the middle.</summary>
+    public static void SetAnswerLook(this KUIButton button, string picture, string? icon)
+    {
+        button.Get<KitButtonFace>()!.SetPicture(picture);
+        var image = button.GetAllInChildren<KUIImage>(includeInactive: true).First(image => image.Name == ICON);
+        image.Owner.IsActive = icon is not null;
+        if (icon is not null)
+            image.Sprite = InterfaceArt.Find(icon);
+        var words = button.Text!.Rectangle;
+        (words.Position, words.Width) = icon is null ? (new Vector2(0f, 4f), 190f) : (new Vector2(24f, 4f), 136f);
+    }
+
     /// <summary>On: green, the knob at the right.</summary>
     public static KUIToggleSwitch AddSwitch(this SceneObject parent, string name, Rectangle place)
     {
@@ -131,6 +143,23 @@ internal static partial class KitParts
         var thumb = bar.AddImage("Kit/scroll-thumb", Rectangle.Fill());
         list.VerticalBar = bar.Add(new ScrollBar { Handle = thumb.Rectangle });
         return list.VerticalBar;
+    }
+
+    /// <summary>Fills its parent with a text that scrolls, with pictures between its lines and a bar at the right.</summary>
+    public static KUITextContent AddLongText(this SceneObject parent)
+    {
+        var list = parent.AddScrollList("View", Rectangle.Fill(right: 30f));
+        parent.AddScrollBar(list, new() { AnchorMin = new(1f, 0f), AnchorMax = Vector2.One, OffsetMin = new(-20f, 0f), OffsetMax = default });
+
+        // each line as wide as the list, or short ones would stand in its middle
+        list.Content!.Get<ColumnLayout>()!.FillsWidth = true;
+        return list.Content.Owner.Add(new KUITextContent
+        {
+            m_TextPool = parent.Add(new KUITextPool { m_Color = ScreenParts.TextColor }),
+            m_ImagePool = parent.Add<KUIImagePool>(),
+            m_FontData = new() { Size = 24, LineSpacing = 1.15f },
+            m_TextAlignment = TextAnchor.UpperLeft,
+        });
     }
 
     private static SoundButtonEffect MakeSounds() => new()

@@ -19,6 +19,8 @@ public class ScrollBar : Control, IDragTarget
     /// <summary>Its parent is the way that it can go.</summary>
     [Authored] public Rectangle? Handle { get; set; }
 
+    public bool FollowsAtOnce => true;
+
     /// <param name="value">0 at the bottom, 1 at the top.</param>
     /// <param name="part">How much of the content is seen.</param>
     public void Show(float value, float part)

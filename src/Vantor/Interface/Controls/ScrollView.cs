@@ -18,6 +18,7 @@ public class ScrollView : InterfacePart, IDragTarget
     private float m_Push;
     private float m_Grip;
     private bool m_IsDragged;
+    private bool m_HasFingerMoved;
 
     /// <summary>A child of the view, higher than it.</summary>
     [Authored] public Rectangle? Content { get; set; }
@@ -48,6 +49,9 @@ public class ScrollView : InterfacePart, IDragTarget
             return;
         if (!m_IsDragged)
             Glide();
+        else if (!m_HasFingerMoved)
+            MeasureSpeed(0f);
+        m_HasFingerMoved = false;
         ShowBar();
     }
 
@@ -89,8 +93,8 @@ public class ScrollView : InterfacePart, IDragTarget
         float before = Place, place = HeightOf(pointer) + m_Grip, missing = Missing(place);
         // past its end it follows ever more slowly
         Place = place + missing - Rubber(missing, Rectangle.Height);
-        if (Time.UnscaledDelta > 0f)
-            m_Speed = float.Lerp(m_Speed, (Place - before) / Time.UnscaledDelta, Math.Min(1f, Time.UnscaledDelta * 20f));
+        MeasureSpeed(Place - before);
+        m_HasFingerMoved = true;
     }
 
     public virtual void OnEndDrag(PointerEvent pointer) => m_IsDragged = false;
@@ -111,6 +115,12 @@ public class ScrollView : InterfacePart, IDragTarget
             if (way != 0f)
                 Content!.Transform.LocalPosition += new Vector3(0f, way, 0f);
         }
+    }
+
+    private void MeasureSpeed(float way)
+    {
+        if (Time.UnscaledDelta > 0f)
+            m_Speed = float.Lerp(m_Speed, way / Time.UnscaledDelta, Math.Min(1f, Time.UnscaledDelta * 20f));
     }
 
     private void Glide()

@@ -39,6 +39,8 @@ public class Slider : Control, IDragTarget
     /// <summary>0 to 1.</summary>
     public float Part => MaxValue > MinValue ? (m_Value - MinValue) / (MaxValue - MinValue) : 0f;
 
+    public bool FollowsAtOnce => true;
+
     protected internal override void OnEnable()
     {
         base.OnEnable();

@@ -15,8 +15,7 @@ public class Toggle : Control
         {
             m_Group?.Unregister(this);
             m_Group = value;
-            if (IsAttached && IsRunning)
-                m_Group?.Register(this);
+            m_Group?.Register(this);
         }
     }
 
@@ -29,7 +28,7 @@ public class Toggle : Control
             if (m_IsOn == value || (!value && m_Group.Exists() && IsRunning && !m_Group.MaySwitchOff(this)))
                 return;
             m_IsOn = value;
-            if (value && m_Group.Exists() && IsRunning)
+            if (value && m_Group.Exists())
                 m_Group.SwitchOffOthers(this);
             Changed?.Invoke(value);
         }
@@ -41,10 +40,11 @@ public class Toggle : Control
         m_Group?.Register(this);
     }
 
-    protected internal override void OnDisable()
+    // not when it is hidden: a toggle in a closed section is still one of its group
+    protected internal override void OnDestroy()
     {
         m_Group?.Unregister(this);
-        base.OnDisable();
+        base.OnDestroy();
     }
 
     public override void OnPointerClick(PointerEvent pointer) => Switch();
@@ -75,9 +75,9 @@ public class ToggleGroup : Component
     public void Unregister(Toggle toggle) => m_Registered.Remove(toggle);
 
     /// <summary>The first one that is on, or none.</summary>
-    protected Toggle? FindActive() => m_Registered.Find(static t => t.IsOn);
+    protected Toggle? FindActive() => m_Registered.Find(static t => t.IsOn && t.Exists());
 
-    internal bool MaySwitchOff(Toggle toggle) => AllowsNone || m_Registered.Exists(t => t != toggle && t.IsOn);
+    internal bool MaySwitchOff(Toggle toggle) => AllowsNone || m_Registered.Exists(t => t != toggle && t.IsOn && t.Exists());
 
     internal void SwitchOffOthers(Toggle toggle)
     {

@@ -33,6 +33,8 @@ public sealed class ConfigurationFilterTests : IDisposable
     [InlineData("OSVersionFilter", "", true)]
     [InlineData("OSVersionFilter", """ "AnyOSVersion":["8.1.0"] """, false)]
     [InlineData("OSVersionFilter", """ "GreaterThan":"" """, false)]
+    [InlineData("OSVersionFilter", """ "GreaterThan":"1", "LessThan":"999.1" """, true)]
+    [InlineData("OSVersionFilter", """ "GreaterThanOrEqual":"999" """, false)]
     [InlineData("PackUnlockedFilter", """ "AnyPack":["Winter"] """, true)]
     [InlineData("PackUnlockedFilter", """ "AnyPack":[], "AllPacks":["Winter", "Beach"] """, true)]
     [InlineData("PackUnlockedFilter", """ "AnyPack":[] """, false)]

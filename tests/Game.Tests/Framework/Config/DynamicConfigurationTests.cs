@@ -182,6 +182,35 @@ public sealed class DynamicConfigurationTests : IDisposable
         Assert.True(a.hashtableFromJson().Clone<System.Collections.Hashtable>().IsEqualByValue(a.hashtableFromJson()));
     }
 
+    [Theory]
+    [InlineData("{\"Colour\":", false)]
+    [InlineData("{}", true)]
+    [InlineData("{\"Colour\":5}", false)]
+    [InlineData("{\"Colour\":5}", true)]
+    public void A_proven_copy_that_cannot_be_read_makes_way_for_the_shipped_document(string copy, bool isClientUp)
+    {
+        using var server = RSA.Create(1024);
+        DataServerClient.Verifier = server;
+        if (isClientUp)
+            DataServerClient.Instance.Initialize("1");
+        DataServerClient.Cache.Write("Probe", Sign(copy, server));
+        Assert.Equal(["red"], Probe.Start("""{"Colour":"red"}""").Heard);
+        Assert.Equal("", DataServerClient.Cache.Read("Probe"));
+    }
+
+    [Fact]
+    public void A_refused_first_answer_leaves_nothing_behind_and_counts_as_an_error()
+    {
+        var addresses = DynamicConfiguration.Create<DataServerClientConfiguration>();
+        addresses.LoadFromJsonString("""{"ProductionURL":"https://half/","DevelopmentURL":5}""");
+        Assert.Equal(DataServerClientConfiguration.Defaults.PRODUCTION_URL, addresses.ProductionURL);
+
+        var probe = Probe.Start(null);
+        probe.OnDataServerResponse(new DataServerRequest("Probe") { Data = """{"Colour":5}""" });
+        Assert.Contains("can't be read", Assert.Single(probe.Heard));
+        Assert.Equal(("none", "Local"), (probe.Colour, probe.Location));
+    }
+
     [Fact]
     public void An_address_applies_by_its_key_or_for_all()
     {

@@ -31,6 +31,8 @@ public class MetadataTests
     {
         using var game = new TestGame();
         var metadata = ProjectMetadata.Instance!;
+        Assert.NotNull(metadata.GetModuleMetadata("AgeGate"));
+        Assert.DoesNotContain(metadata.ModulesMetadata, module => module.Version.Value == "0.0");
         metadata.ModulesMetadata = [new ModuleMetadata("SaveManager", new SerializableVersion(new Version(3, 1)))];
         Assert.Equal("3.1", metadata.GetModuleMetadata("savemanager")!.Version.Value);
         Assert.Null(metadata.GetModuleMetadata("other"));

@@ -47,7 +47,7 @@ public sealed class PopupTests : IDisposable
 
     [Theory]
     [InlineData(-1, "started")]
-    [InlineData(long.MaxValue, "NO_MEMORY_POPUP_MSG failed")]
+    [InlineData(long.MaxValue, "failed")]
     public void A_full_device_is_told_so(long required, string expected)
     {
         Answer(0);
@@ -55,10 +55,10 @@ public sealed class PopupTests : IDisposable
         string outcome = "";
         var initializer = new NativeUtilitiesInitializer();
         initializer.Succeeded += _ => outcome += "started";
-        initializer.Failed += _ => outcome += $"{m_Shown[0].Message} failed";
+        initializer.Failed += _ => outcome += "failed";
         initializer.Initialize();
         m_Test.Step();
-        Assert.Equal((expected, required < 0), (outcome, initializer.IsInitialized));
+        Assert.Equal((expected, required < 0, required < 0 ? 0 : 1), (outcome, initializer.IsInitialized, m_Shown.Count));
     }
 
     private void Answer(int button) => SystemPopup.Opener = popup =>

@@ -92,6 +92,15 @@ public sealed class LocalizationServiceTests : IDisposable
         => Assert.Equal(text, string.Concat(Start("en").FormatCurrency(Locale.Parse(id)!, 1234.5m)!.Where(letter => !char.IsWhiteSpace(letter))));
 
     [Fact]
+    public void The_document_may_name_its_members_in_any_case_and_Chinese_keeps_real_spaces()
+    {
+        using var engine = new TestEngine();
+        TestContent.Add("Configs/Localization", """{"defaultlocale":"zh", "SUPPORTEDLOCALES":["zh"]}""");
+        CoreServices.Set<ILocalizationService>(new LocalizationService([]));
+        Assert.Equal("Hello my friend你好", LocalizedTextUtility.FormatMultiline("Hello my\u200B friend\u200B你\u200B好", 99f, word => word.Length));
+    }
+
+    [Fact]
     public void Letters_come_in_their_own_font()
     {
         var service = Start("en");

@@ -265,6 +265,52 @@ public sealed class SaveManagerTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true, 1)]
+    [InlineData(true, 2)]
+    [InlineData(false, 1)]
+    [InlineData(false, 2)]
+    public void A_value_that_becomes_secure_while_the_file_is_of_no_use_is_the_newest_ever_after(bool isDiskFull, int newest)
+    {
+        Run("en-US", store => store.Save("coins", 1));
+        File.Delete(Path.ChangeExtension(SignedFile, ".ssfbackup"));
+        File.WriteAllText(SignedFile, File.ReadAllText(SignedFile).Replace("\"Version\":2", "\"Version\":3"));
+        if (isDiskFull)
+        {
+            File.Delete(SignedFile);
+            Directory.CreateDirectory(SignedFile);
+        }
+        Run("en-US", store =>
+        {
+            store.AddEncryptedKey("coins");
+            Assert.Equal(1, store.Load("coins", 0));
+            if (newest != 1)
+                store.Save("coins", newest);
+        });
+        if (isDiskFull)
+            Directory.Delete(SignedFile);
+        for (int start = 0; start < 2; start++)
+        {
+            Run("en-US", store =>
+            {
+                store.AddEncryptedKey("coins");
+                Assert.Equal((newest, false), (store.Load("coins", 0), Preferences.Has("coins")));
+            });
+        }
+    }
+
+    [Fact]
+    public void What_is_saved_while_the_scenes_are_destroyed_is_kept()
+    {
+        Run("en-US", store =>
+        {
+            store.AddEncryptedKey("Secure");
+            new SceneObject("Plain").Add<LastWord>();
+            new SceneObject("Secure").Add<LastWord>().Owner.KeepAcrossScenes();
+        });
+        Run("en-US", store => Assert.Equal((7, 7, true), (store.Load("Plain", 0), store.Load("Secure", 0), store.ContainsEncryptedKey("Secure"))));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_file_of_the_first_format_is_renewed_only_with_a_true_digest(bool isTrue)
@@ -296,5 +342,10 @@ public sealed class SaveManagerTests : IDisposable
         {
             CultureInfo.CurrentCulture = before;
         }
+    }
+
+    private sealed class LastWord : Component
+    {
+        protected internal override void OnDestroy() => SaveManager.Instance.Save(Name, 7);
     }
 }

@@ -40,6 +40,14 @@ public class UserPreferencesTests
     }
 
     [Fact]
+    public void A_text_is_read_without_a_default()
+    {
+        using var engine = new TestEngine();
+        UserPreferences.Save("Name", "Zoë");
+        Assert.Equal(("Zoë", null), (UserPreferences.Load<string?>("Name", null), UserPreferences.Load<string?>("Other", null)));
+    }
+
+    [Fact]
     public void Values_of_four_kinds_are_kept_and_others_refused()
     {
         using var engine = new TestEngine();

@@ -309,6 +309,13 @@ public class AudioManagerTests
         Assert.Equal(0.2f, Volume(), 0.001f);
         engine.Run(1.2);
         Assert.Equal(1f, Volume());
+
+        // a piece that begins meanwhile keeps the volume that it was asked for
+        manager.DuckMusic(0.2f, 3f, 2f);
+        engine.Run(0.5);
+        manager.PlayMusic(MakeClip("quiet"), 0.3f);
+        engine.Run(3.0);
+        Assert.Equal(0.3f, Volume());
     }
 
     [Fact]

@@ -26,7 +26,8 @@ public sealed class DialogTests : IDisposable
         Keys.Release(Key.Escape);
         m_Game.Run(1);
         Assert.Equal("DIALOG_PROMPT", CurrentView);
-        Assert.Contains("Do you want to stop playing?", Texts());
+        Assert.Equal(["Do you want to stop playing?", "Yes", "No"], Texts());
+        Assert.Equal("picture-cross picture-play", Icons());
         Assert.False(m_Game.Has("Close"));
 
         // beside the buttons and on what lies behind
@@ -141,6 +142,44 @@ public sealed class DialogTests : IDisposable
         Assert.InRange(list.VerticalPosition, 0.1f, 0.95f);
     }
 
+    [Theory]
+    [InlineData("CANCEL_BUTTON_MSG", "Yes")]
+    [InlineData(null, "OK")]
+    public void What_confirms_wears_a_tick_and_no_other_answer_wears_anything(string? cancel, string confirm)
+    {
+        var dialog = new DialogBuilder { IsLocalized = true, MessageText = "RESET_ALL_CONFIRM_MSG", ConfirmButtonText = "CONFIRM_BUTTON_MSG", CancelButtonText = cancel };
+        dialog.AddButton("SETTINGS_HELP_BUTTON", () => { });
+        dialog.ShowDialog();
+        m_Game.Run(1);
+        Assert.Equal((confirm, "picture-check", true), (Texts()[1], Icons(), m_Game.Has("Close")));
+    }
+
+    [Theory]
+    [InlineData(8, false)]
+    [InlineData(60, true)]
+    public void A_long_message_stays_readable_on_a_panel_that_stays_on_the_screen(int sentences, bool scrolls)
+    {
+        new DialogBuilder { TitleText = "Note", MessageText = string.Concat(Enumerable.Repeat("This is one more sentence. ", sentences)), ConfirmButtonText = "OK" }.ShowDialog();
+        m_Game.Run(1);
+        var words = ((DialogPromptView)FlowManager.Instance.CurrentView!).m_Message!;
+        Assert.InRange(words.ShownSize, 28, 44);
+        Assert.True(words.HeightAt(words.ShownSize) <= words.Rectangle.Height);
+        Assert.InRange(SceneObject.Find("Box")!.Get<Rectangle>()!.Height, 400f, 800f);
+        m_Game.Drag(new(0f, -100f), new(0f, 100f));
+        Assert.Equal(scrolls, SceneObject.FindFirst<KUIScrollRect>()!.VerticalPosition < 1f);
+    }
+
+    [Fact]
+    public void A_long_text_takes_its_lines_and_pictures_before_it_was_ever_seen()
+    {
+        var section = new SceneObject("Section") { IsActive = false };
+        var text = section.Add(Rectangle.At(0f, 0f, 500f, 400f)).Owner.AddLongText();
+        text.SetContent("One\n<img src=\"Art/UI/icon.png\"/>\nTwo");
+        section.IsActive = true;
+        Assert.Equal([("One", 24), ("Two", 24)], text.GetAllInChildren<KUIText>().Select(line => (line.Value, line.FontData.Size)));
+        Assert.Single(text.GetAllInChildren<KUIImage>());
+    }
+
     [Fact]
     public void Button_effects_obey_the_configuration()
     {
@@ -161,4 +200,6 @@ public sealed class DialogTests : IDisposable
     }
 
     private static List<string> Texts() => [.. SceneObject.FindAll<KUIText>().Select(text => text.Value).Where(text => text.Length > 0)];
+
+    private static string Icons() => string.Join(' ', SceneObject.FindAll<KUIImage>().Where(image => image.Name == KitParts.ICON).Select(image => image.Sprite!.Name.Split('/')[^1]));
 }

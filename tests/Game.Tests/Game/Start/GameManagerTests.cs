@@ -24,6 +24,22 @@ public sealed class GameManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_full_device_is_told_so_in_words()
+    {
+        using var game = new TestGame();
+        var settings = FrameworkSettings.Instance!;
+        settings.Settings = [new NativeUtilitiesSettings { RequiredFreeSpace = long.MaxValue }, .. settings.Settings];
+        string message = "";
+        SystemPopup.Opener = popup =>
+        {
+            message = popup.Message;
+            return 0;
+        };
+        game.Run(1);
+        Assert.StartsWith("There isn’t enough free space", message);
+    }
+
+    [Fact]
     public void The_saved_picture_leaves_out_the_tray()
     {
         using var engine = new TestEngine();
