@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Framework;
 
@@ -22,14 +23,18 @@ public sealed partial class FlowManager
 
     public bool IsAndroidBackButtonEnabled { get; set; } = true;
 
-    /// <summary>Takes the place of everything else that the back key does.</summary>
-    public BackButtonPressed? OnBackButtonPressed { get; set; }
+    /// <summary>Takes the place of everything else that the back key does. A handler is held once.</summary>
+    public BackButtonPressed? OnBackButtonPressed { get; set => field = EachOnce(value); }
 
-    public OrientationChanged? OnOrientationChanged { get; set; }
+    /// <summary>A handler is held once.</summary>
+    [AllowNull]
+    public OrientationChanged OnOrientationChanged { get => field ?? (static _ => { }); set => field = EachOnce(value); }
 
     /// <summary>A message of the device.</summary>
     public void OnOrientationChange(string message)
-        => OnOrientationChanged?.Invoke(message == "PORTRAIT" ? ScreenOrientation.Portrait : ScreenOrientation.LandscapeLeft);
+        => OnOrientationChanged(message == "PORTRAIT" ? ScreenOrientation.Portrait : ScreenOrientation.LandscapeLeft);
+
+    private static T? EachOnce<T>(T? handlers) where T : Delegate => (T?)Delegate.Combine([.. handlers?.GetInvocationList().Distinct() ?? []]);
 
     private void OnAndroidBackButton()
     {

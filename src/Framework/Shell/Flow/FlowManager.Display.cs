@@ -101,7 +101,17 @@ public sealed partial class FlowManager
             yield break;
         }
         view.Key = target.Key;
-        view.OnViewLoading(parameters);
+        try
+        {
+            view.OnViewLoading(parameters);
+        }
+        catch (Exception e)
+        {
+            // half made, it is of no more use than a scene that could not be built
+            Dekorvo.LogException(SCRIPT_NAME, e);
+            Unload(view);
+            yield break;
+        }
         while (view.IsLoading)
             yield return null;
         Push(view, action);

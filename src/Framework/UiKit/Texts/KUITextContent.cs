@@ -69,8 +69,9 @@ public sealed partial class KUITextContent : Component
         var match = Expressions.IMG.Match(line);
         if (!match.Success)
         {
+            // an empty text has no height, and paragraphs would run together
             if (m_TextPool is not null)
-                Take(m_TextPool).Get<KUIText>()!.SetValue(line);
+                Take(m_TextPool).Get<KUIText>()!.SetValue(line.Length > 0 ? line : " ");
             return;
         }
         if (m_ImagePool is null || LoadSprite(match.Groups[Patterns.GroupNames.SRC].Value) is not { } sprite)

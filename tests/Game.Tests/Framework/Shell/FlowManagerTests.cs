@@ -198,6 +198,32 @@ public class FlowManagerTests
         Assert.Equal(("LANDING_PAGE DIALOG_PROMPT", 1), (OpenViews, displayed));
     }
 
+    [Theory]
+    [InlineData("GO_TO_AGE_GATE", "AgeGate")]
+    [InlineData("GO_TO_PHOTO_FUN", "PhotoFun")]
+    public void A_view_that_fails_while_it_loads_is_gone_and_the_game_goes_on(string action, string scene)
+    {
+        using var game = Open("MAIN_MENU");
+        Scenes.Register(scene, () => new FailingViewScene(scene));
+        Flow.TriggerAction(action);
+        Settle(game);
+        Assert.Equal(("MAIN_MENU", View.eStateId.OPENED), (OpenViews, Flow.CurrentView!.State));
+        Assert.Equal((true, false), (TouchManager.Instance.IsHandlingTouches, game.Has("Overlay(Clone)")));
+    }
+
+    [Fact]
+    public void A_back_handler_is_held_once()
+    {
+        using var game = Open("MAIN_MENU");
+        int presses = 0;
+        FlowManager.BackButtonPressed count = () => presses++;
+        Flow.OnBackButtonPressed += count;
+        Flow.OnBackButtonPressed += count;
+        PressBack(game);
+        Flow.OnBackButtonPressed -= count;
+        Assert.Equal((1, null), (presses, Flow.OnBackButtonPressed));
+    }
+
     [Fact]
     public void What_goes_wrong_with_a_screen_leaves_the_game_playable()
     {
@@ -240,5 +266,15 @@ public class FlowManagerTests
     private sealed class FailingScene : ISceneLayout
     {
         public void Build() => throw new InvalidOperationException("broken");
+    }
+
+    private sealed class FailingViewScene(string name) : ISceneLayout
+    {
+        public void Build() => new SceneObject(name).Add<FailingView>();
+    }
+
+    private sealed class FailingView : View
+    {
+        public override void OnViewLoading(Dictionary<string, object?>? parameters) => throw new InvalidOperationException("broken");
     }
 }
