@@ -19,7 +19,7 @@ public static class GameData
         StageTemplates.Register();
         TrayTemplates.Register();
 
-        Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new InitializationScene());
+        Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new InitializationScene(servers));
 
         Resources.AddTemplate("Initialization/StartScreen", StartScreen.Build);
         Resources.AddTemplate("Prefabs/Cameras/BackgroundCamera", BackgroundCamera);
@@ -34,6 +34,13 @@ public static class GameData
                 {
                     LoadingScreen = Resources.Load<Template>(LoadingScenes.FLOW_PATH),
                     Overlay = Resources.Load<Template>(Screens.OVERLAY_PATH),
+                },
+                new KorvoNetworkSettings
+                {
+                    ProjectID = "MIR",
+                    ContentHost = servers.Content.TrimEnd('/'),
+                    ApiHost = servers.Api.TrimEnd('/'),
+                    StoreHost = servers.Store.TrimEnd('/'),
                 },
                 new CrossPromoSettings { CrossPromoSceneMusic = "landing" },
                 new InitializationSettings { InitializationScreen = Resources.Load<Template>("Initialization/StartScreen") },

@@ -1,10 +1,12 @@
 namespace Game;
 
 /// <summary>The first scene: nothing to see but what covers the start, and the list of all that is started.</summary>
-public sealed class InitializationScene : ISceneLayout
+public sealed class InitializationScene(Servers servers) : ISceneLayout
 {
     public void Build()
     {
+        var network = new KorvoNetworkInitializer();
+        var advertisements = new AdvertisementHelperInitializer();
         new SceneObject("AppInitializer").Add(new AppInitializer
         {
             m_ModuleInitializers =
@@ -19,8 +21,10 @@ public sealed class InitializationScene : ISceneLayout
                 new AudioManagerInitializer(),
                 new PackDefinitionInitializer(),
                 new KorvoTelemetryWrapperInitializer(),
+                network,
                 new ABTestInitializer(),
-                new AdvertisementHelperInitializer(),
+                advertisements,
+                .. Promotion(network, advertisements),
 
                 // the last one, since only that can hold the game back: there is none without screens
                 new FlowManagerInitializer { HaltOnFailure = true },
@@ -28,4 +32,15 @@ public sealed class InitializationScene : ISceneLayout
             m_PostInitializationActions = [new FlowManagerPostInitializationAction(), new KorvoTelemetryWrapperPostInitializationAction()],
         });
     }
+
+    /// <summary>Each module costs a frame, and these have nothing to show without a data server.</summary>
+    private ModuleInitializer[] Promotion(ModuleInitializer network, ModuleInitializer advertisements) => servers.Configurations.Length == 0 ? [] :
+    [
+        new KorvoNetworkCrossPromotionInitializer
+        {
+            m_KorvoNetworkInitializer = network,
+            m_AdvertisementHelperInitializer = advertisements,
+            m_CrossPromoInitializers = [],
+        },
+    ];
 }

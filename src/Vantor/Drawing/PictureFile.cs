@@ -5,6 +5,9 @@ namespace Vantor;
 /// <summary>Encoded pictures: what is in them, and their pixels ready for drawing.</summary>
 internal static class PictureFile
 {
+    // a file of a few kilobytes can claim gigabytes
+    private const long MOST_PIXELS = 4096 * 4096;
+
     /// <summary>None when the data is no picture. Photos lie as they were held.</summary>
     public static SKSizeI? SizeOf(byte[] data)
     {
@@ -33,6 +36,22 @@ internal static class PictureFile
             Log.Warning("Drawing", "A damaged picture stays empty.");
         image?.Dispose();
         return surface.Snapshot();
+    }
+
+    /// <summary>None unless every pixel could be read.</summary>
+    public static SKImage? DecodeWhole(byte[] data)
+    {
+        using var copy = SKData.CreateCopy(data);
+        using var codec = SKCodec.Create(copy);
+        if (codec is null || (long)codec.Info.Width * codec.Info.Height > MOST_PIXELS)
+            return null;
+        using var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height));
+        if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
+            return null;
+
+        // the picture then shares the pixels instead of copying them
+        pixels.SetImmutable();
+        return WithoutNeedlessAlpha(SKImage.FromBitmap(pixels));
     }
 
     // most backgrounds were saved with an alpha that is full everywhere; without it they need no blending

@@ -50,6 +50,10 @@ public sealed class Texture : Asset
     public static Texture? FromEncoded(byte[] data)
         => PictureFile.SizeOf(data) is { } size ? new(size.Width, size.Height, Task.Run(() => PictureFile.Decode(data))) : null;
 
+    /// <summary>The same for a file from outside, decoded at once. None also when it is cut off, damaged or far too large.</summary>
+    public static Texture? FromUntrusted(byte[] data)
+        => PictureFile.DecodeWhole(data) is { } image ? new(image.Width, image.Height, Task.FromResult(image)) : null;
+
     /// <summary>Reads the same picture in a given density. None: there is only this one.</summary>
     internal Func<int, Task<SKImage>>? Decode { get; init; }
 

@@ -74,10 +74,8 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
             return;
         var values = jsonFile.Values;
         Enabled = values.GetValue(Keys.ENABLED, false);
-
-        // nobody counts the starts yet, so the player is at the first one
         var intervals = values.GetValue(Keys.COOLDOWN_INTERVALS, Defaults.CooldownIntervals);
-        SecondsBetweenInterstitials = ChooseCooldown(intervals, launches: 0) ?? SecondsBetweenInterstitials;
+        SecondsBetweenInterstitials = ChooseCooldown(intervals, KorvoNetworkService.User?.UserTelemetry.TotalNbLaunch ?? 0) ?? SecondsBetweenInterstitials;
         TimedAdInterval = values.GetValue(Keys.BASE_TIMED_AD_COOLDOWN, Defaults.BASE_TIMED_AD_COOLDOWN) + SecondsBetweenInterstitials;
         AdvertisementWarningEnabled = values.GetValue(Keys.ADVERTISEMENT_WARNING_ENABLED, false);
         AdvertisementWarningShowOnce = values.GetValue(Keys.ADVERTISEMENT_WARNING_SHOW_ONCE, false);

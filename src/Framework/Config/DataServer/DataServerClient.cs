@@ -20,7 +20,7 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
         + "</Modulus><Exponent>AQAB</Exponent></RSAKeyValue>";
 
     private const string VERSION_PREFERENCE = "CONFIG_VERSION";
-    private const string CACHE_FOLDER = "DataServerClient";
+    internal const string CACHE_FOLDER = "DataServerClient";
 
     private static readonly EngineLocal<DataServerClientLocale> s_Locale = new(() => new DataServerClientLocale());
     private static readonly EngineLocal<DataServerClientCache> s_Cache = new(() => new DataServerClientCache(CachePath, s_Locale.Value));

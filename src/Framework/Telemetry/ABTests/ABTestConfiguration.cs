@@ -52,7 +52,7 @@ public sealed class ABTestConfiguration : FilterableConfiguration
 
     public bool IsAbInformationAvailable => m_IsLocalValuesSet && m_IsInternalSet && m_IsStoreLocationSet;
 
-    private static int Installs => 0;
+    private static int Installs => KorvoNetworkService.User?.UserTelemetry.TotalNbInstall ?? 0;
 
     protected override void OnDisable()
     {

@@ -42,9 +42,6 @@ public static class AgeGateTelemetry
     public const string OPEN_GATE_EVENT = "OpenGate";
     public const string CLOSE_GATE_EVENT = "CloseGate";
 
-    // a desktop keeps no list of the maker's games
-    private const string NOT_INSTALLED = "false";
-
     private static readonly EngineLocal<Dictionary<string, string>> s_Collected = new(() => []);
     private static readonly EngineLocal<DurationTracker> s_GateDurationTracker = new(() => new DurationTracker());
 
@@ -54,7 +51,7 @@ public static class AgeGateTelemetry
 
     public static void OpenExitGate()
     {
-        AddProperty(AppCurrentlyInstalled, NOT_INSTALLED);
+        AddProperty(AppCurrentlyInstalled, IsAppInstalled());
         Log(OPEN_EXIT_GATE_EVENT, EntryPoint, EntryPointDetails, AppName, HubType, CreativeName, AppCurrentlyInstalled);
     }
 
@@ -62,7 +59,7 @@ public static class AgeGateTelemetry
     {
         AddDefault(PARENT_POSITION_NUMBER, "0");
         AddDefault(Attempts, "0");
-        AddProperty(AppCurrentlyInstalled, NOT_INSTALLED);
+        AddProperty(AppCurrentlyInstalled, IsAppInstalled());
         Log(CLOSE_EXIT_GATE_EVENT, EntryPoint, EntryPointDetails, AppName, HubType, CreativeName, Attempts, FirstAttemptCorrectAnswer,
             FirstAttemptImagesShown, SecondAttemptCorrectAnswer, SecondAttemptImagesShown, PARENT_POSITION_NUMBER, AppCurrentlyInstalled,
             Duration, CloseReason);
@@ -74,7 +71,7 @@ public static class AgeGateTelemetry
         AddDefault(EntryPointDetails, NOT_APPLICABLE);
         foreach (string key in new[] { ImageAttempts, CorrectImage, HubType, CreativeName, AppName })
             AddDefault(key, NOT_CROSS_PROMO);
-        AddProperty(AppCurrentlyInstalled, s_Collected.Value[AppName] is SETTINGS_NAME or STORE_NAME ? NOT_APPLICABLE : NOT_INSTALLED);
+        AddProperty(AppCurrentlyInstalled, s_Collected.Value[AppName] is SETTINGS_NAME or STORE_NAME ? NOT_APPLICABLE : IsAppInstalled());
         Log(ATTEMPT_GATE_EVENT, EntryPoint, EntryPointDetails, GateType, AppName, Attempts, ImageAttempts, CorrectImage, HubType,
             CreativeName, AppCurrentlyInstalled, Duration, AttemptResult);
     }
@@ -91,6 +88,8 @@ public static class AgeGateTelemetry
         AddDefault(Attempts, "0");
         Log(CLOSE_GATE_EVENT, EntryPoint, EntryPointDetails, REWARD_GATE_LAYOUT, REWARD_GATE_TYPE, IS_REWARDED, Attempts, Duration, CloseReason);
     }
+
+    private static string IsAppInstalled() => AppFilter.IsAppInstalled(s_Collected.Value.GetValueOrDefault(AppName)) ? "true" : "false";
 
     private static void AddDefault(string key, string value) => s_Collected.Value.TryAdd(key, value);
 

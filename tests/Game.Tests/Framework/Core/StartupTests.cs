@@ -101,7 +101,7 @@ public class StartupTests
     {
         using var engine = new TestEngine();
         Scenes.Register("First", () => new FirstScene());
-        Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new InitializationScene());
+        Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new InitializationScene(Servers.None));
         InitializationSceneLoader.IsEnabled = isWanted;
         engine.Engine.Start(new StartList("First") { AfterFirstScene = [InitializationSceneLoader.InitializeOnLoad] });
         engine.Step(3);

@@ -1,0 +1,75 @@
+namespace Framework;
+
+/// <summary>
+/// Where a downloaded file lies: its address's path, below the data folder. Addresses come from outside, and the player's own
+/// files lie in the same folder, so every path that is written, kept or deleted is made here.
+/// </summary>
+internal static class CreativeFiles
+{
+    private const string TAG = "KorvoNetwork";
+
+    private static readonly string[] s_OwnFolders = [SaveManager.SAVE_FILE_DIRECTORY_NAME, DataServerClient.CACHE_FOLDER, "StickerGame"];
+
+    /// <summary>None for what is no web address.</summary>
+    public static Uri? Parse(string? uri)
+        => Uri.TryCreate(uri, UriKind.Absolute, out var parsed) && (parsed.Scheme == Uri.UriSchemeHttps || parsed.Scheme == Uri.UriSchemeHttp) ? parsed : null;
+
+    /// <summary>None when the file would lie outside the folder, directly in it, or in a folder of the game's own.</summary>
+    public static string? PathOf(Uri? uri, string? folder = null)
+    {
+        string relative = Uri.UnescapeDataString(uri?.AbsolutePath ?? "").TrimStart('/');
+        if (relative.Contains('\0'))
+            return null;
+        string root = Path.GetFullPath(folder ?? Utils.PersistentDataPath());
+        string path = Path.GetFullPath(relative, root);
+        string below = Path.GetRelativePath(root, path);
+        return !Path.IsPathRooted(below) && below.Split(Path.DirectorySeparatorChar) is [not ".." and var top, .., { Length: > 0 }]
+            && !s_OwnFolders.Contains(top, StringComparer.OrdinalIgnoreCase) ? path : null;
+    }
+
+    /// <summary>On any thread. Answers with what went wrong, or with nothing.</summary>
+    public static string? Write(string path, byte[] bytes)
+    {
+        try
+        {
+            if (bytes.Length == 0)
+                return "Can't save " + path;
+            SafeFile.Write(path, bytes);
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return $"Can't save {path}: {e.Message}";
+        }
+    }
+
+    /// <summary>None when the file is missing or can't be read now.</summary>
+    public static byte[]? Read(string path)
+    {
+        byte[]? bytes = null;
+        if (File.Exists(path))
+            Try(() => bytes = File.ReadAllBytes(path));
+        return bytes;
+    }
+
+    public static void Delete(string path) => Try(() => File.Delete(path));
+
+    /// <summary>Deletes the unwanted files that lie beside that address's own. Subfolders stay as they are.</summary>
+    public static void CleanBeside(string? uri, Func<string, bool> isWanted)
+    {
+        if (Path.GetDirectoryName(PathOf(Parse(uri))) is { } folder && Directory.Exists(folder))
+            Try(() => Array.ForEach(Array.FindAll(Directory.GetFiles(folder), file => !isWanted(file)), Delete));
+    }
+
+    private static void Try(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Dekorvo.LogWarning(TAG, $"The downloaded files can't be kept in order: {e.Message}");
+        }
+    }
+}

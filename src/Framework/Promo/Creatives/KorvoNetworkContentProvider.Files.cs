@@ -1,0 +1,67 @@
+namespace Framework;
+
+// what has come: its pictures, and the deleting of what nobody wants any more
+public static partial class KorvoNetworkContentProvider
+{
+    /// <summary>How many addresses have been found or fetched in this run.</summary>
+    public static int TextureCount => s_State.Value.Files.Count;
+
+    /// <summary>Where the file of that address lies; none unless a batch of this run has brought it and it is there. Reads nothing.</summary>
+    public static string? GetFileForRemoteURI(string? assetUri) => Find(assetUri) is { } path && File.Exists(path) ? path : null;
+
+    /// <summary>The same as a question, by the name that a document gives it.</summary>
+    public static bool HasFileForUri(string? assetName) => !string.IsNullOrEmpty(assetName) && GetFileForRemoteURI(assetName.BuildAssetURI()) != null;
+
+    /// <summary>As <see cref="LoadTexture"/>. To ask for an address that no batch has brought is an error.</summary>
+    public static Texture? GetTextureForRemoteURI(string? assetUri)
+    {
+        if (string.IsNullOrEmpty(assetUri))
+            return null;
+        if (Find(assetUri) is { } path)
+            return LoadTexture(path);
+        Log.Error(TAG, assetUri);
+        return null;
+    }
+
+    /// <summary>As <see cref="LoadTexture"/>, by the name that a document gives it.</summary>
+    public static Texture? GetTextureForUri(string? assetName)
+        => !string.IsNullOrEmpty(assetName) && Find(assetName.BuildAssetURI()) is { } path ? LoadTexture(path) : null;
+
+    /// <summary>
+    /// A new texture at every call, which the caller destroys. None when the file is missing or holds no whole picture; such
+    /// a download is deleted, so that the next batch fetches it anew.
+    /// </summary>
+    public static Texture? LoadTexture(string filePath)
+    {
+        if (CreativeFiles.Read(filePath) is not { } bytes)
+            return null;
+        if (Texture.FromUntrusted(bytes) is { } texture)
+        {
+            texture.Name = Path.GetFileName(filePath);
+            return texture;
+        }
+        Dekorvo.LogWarning(TAG, $"{filePath} holds no picture.");
+        if (s_State.Value.Files.ContainsValue(filePath))
+            CreativeFiles.Delete(filePath);
+        return null;
+    }
+
+    /// <summary>One more will name its files: nothing is deleted until all have.</summary>
+    public static void RequiresCachedAssetCleanup() => s_State.Value.CleanupListsRequired++;
+
+    /// <summary>Names files that are still wanted. Those beside them that nobody has named in this run are deleted.</summary>
+    public static void QueueCachedAssetsCleanup(IEnumerable<string?> uris)
+    {
+        ArgumentNullException.ThrowIfNull(uris);
+        var state = s_State.Value;
+        state.PathsToKeep.UnionWith(uris.Select(uri => CreativeFiles.PathOf(CreativeFiles.Parse(uri))).OfType<string>());
+        if (++state.CleanupListsReceived < state.CleanupListsRequired)
+            return;
+
+        // a file that is being written just now still has a longer name
+        CreativeFiles.CleanBeside(KorvoNetworkService.Configuration?.BaseURI,
+            file => state.PathsToKeep.Contains(file) || state.Unwritten.Keys.Any(path => file.StartsWith(path, StringComparison.Ordinal)));
+    }
+
+    private static string? Find(string? assetUri) => CreativeFiles.Parse(assetUri) is { } uri ? s_State.Value.Files.GetValueOrDefault(uri.AbsoluteUri) : null;
+}

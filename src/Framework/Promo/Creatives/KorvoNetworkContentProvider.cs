@@ -1,0 +1,182 @@
+using System.Collections;
+
+namespace Framework;
+
+/// <summary>
+/// Fetches the other apps' pictures and films, one batch after the other, and keeps them on the disk for good. A batch's files
+/// are written when its last request has ended; then come its callback, the next batch, and that last request's event.
+/// </summary>
+public static partial class KorvoNetworkContentProvider
+{
+    private const string TAG = "KorvoNetwork";
+    private const long LEAST_FREE_BYTES = 1_000_000;
+
+    private static readonly EngineLocal<State> s_State = new(() => new State());
+    private static readonly EngineEvent<Action<CachedDownloadRequest>> s_DownloadCompleted = new();
+    private static readonly EngineEvent<Action<CachedDownloadRequest>> s_DownloadFailed = new();
+
+    /// <summary>Of anybody's request.</summary>
+    public static event Action<CachedDownloadRequest> DownloadCompleted
+    {
+        add => s_DownloadCompleted.Add(value);
+        remove => s_DownloadCompleted.Remove(value);
+    }
+
+    /// <inheritdoc cref="DownloadCompleted"/>
+    public static event Action<CachedDownloadRequest> DownloadFailed
+    {
+        add => s_DownloadFailed.Add(value);
+        remove => s_DownloadFailed.Remove(value);
+    }
+
+    public static int ActiveRequestsCount => s_State.Value.ActiveRequests.Count;
+
+    /// <summary>For tests, which can't fill a disk.</summary>
+    internal static Func<long> FreeSpace
+    {
+        set => s_State.Value.FreeSpace = value;
+    }
+
+    /// <param name="uris">When all are on the disk and no other batch is on its way, the batch ends inside this call.</param>
+    /// <param name="callback">Runs once, however many have failed.</param>
+    /// <param name="queueCleanup">The list is also one for <see cref="QueueCachedAssetsCleanup"/>.</param>
+    public static void Download(IEnumerable<string?> uris, Action? callback, bool queueCleanup)
+    {
+        ArgumentNullException.ThrowIfNull(uris);
+        var batch = new RequestInfo([.. uris], callback);
+        if (queueCleanup)
+            QueueCachedAssetsCleanup(batch.Uris);
+        s_State.Value.Batches.Enqueue(batch);
+        StartNextBatch();
+    }
+
+    public static void LogTelemetryEvent(string eventName, Dictionary<string, string>? parameters)
+    {
+        ArgumentNullException.ThrowIfNull(eventName);
+        KorvoTelemetry.LogDebug(eventName, parameters);
+    }
+
+    private static void StartNextBatch()
+    {
+        var state = s_State.Value;
+        if (state.Batch != null || !state.Batches.TryDequeue(out var batch))
+            return;
+        state.Batch = batch;
+        state.Unfinished = batch.Uris.Count;
+        if (batch.Uris.Count == 0)
+            EndBatch();
+        foreach (string? uri in batch.Uris)
+        {
+            var request = new CachedDownloadRequest(uri);
+            request.Completed += OnRequestEnded;
+            request.Failed += OnRequestEnded;
+            state.ActiveRequests.Add(request);
+            request.Send();
+        }
+    }
+
+    private static void OnRequestEnded(CachedDownloadRequest request)
+    {
+        var state = s_State.Value;
+        state.ActiveRequests.Remove(request);
+        request.Completed -= OnRequestEnded;
+        request.Failed -= OnRequestEnded;
+        if (request is { Error: null, LocalPath: { } path })
+        {
+            state.Files[request.Address] = path;
+            if (request.DownloadedBytes is { } bytes)
+                state.Unwritten[path] = bytes;
+        }
+
+        if (--state.Unfinished > 0)
+        {
+            Announce(request);
+        }
+        else if (CanSaveToDevice(request) && state.Unwritten.Count > 0)
+        {
+            UpdateRunner.Instance.StartRoutine(WriteAndEndBatch(request));
+        }
+        else
+        {
+            EndBatch();
+            Announce(request);
+        }
+    }
+
+    private static bool CanSaveToDevice(CachedDownloadRequest request)
+    {
+        var state = s_State.Value;
+        if (state.CanSaveToDevice && state.FreeSpace() <= LEAST_FREE_BYTES)
+        {
+            state.CanSaveToDevice = false;
+            LogTelemetryEvent("KorvoNetworkHubImageDiskWriteFail", new() { ["Error"] = "DiskFull", ["Filename"] = request.Address });
+        }
+        return state.CanSaveToDevice;
+    }
+
+    // each file waits for the disk, which would stop the game for many frames
+    private static IEnumerator WriteAndEndBatch(CachedDownloadRequest last)
+    {
+        var files = s_State.Value.Unwritten.ToList();
+        var writing = Task.Run(() => files.ConvertAll(file => CreativeFiles.Write(file.Key, file.Value)));
+        while (!writing.IsCompleted)
+            yield return null;
+        Guard(() => writing.Result.OfType<string>().ToList().ForEach(error => Dekorvo.LogError(TAG, error)));
+        EndBatch();
+        Announce(last);
+    }
+
+    private static void EndBatch()
+    {
+        var state = s_State.Value;
+        state.Unwritten.Clear();
+        Guard(state.Batch?.DownloadCompleted);
+        state.Batch = null;
+        StartNextBatch();
+    }
+
+    private static void Announce(CachedDownloadRequest request)
+    {
+        if (request.Error != null)
+        {
+            LogTelemetryEvent("KorvoNetworkHubImageDownloadFailed",
+                new() { ["Error"] = request.Error, ["ErrorCode"] = request.ResponseCode.ToInvariantText(), ["Filename"] = request.Address });
+        }
+        foreach (var handler in Delegate.EnumerateInvocationList((request.Error == null ? s_DownloadCompleted : s_DownloadFailed).Handlers))
+            Guard(() => handler(request));
+    }
+
+    // one who fails must not keep the batches of all others waiting
+    private static void Guard(Action? work)
+    {
+        try
+        {
+            work?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Dekorvo.LogException(TAG, e);
+        }
+    }
+
+    private sealed record RequestInfo(List<string?> Uris, Action? DownloadCompleted);
+
+    private sealed class State
+    {
+        public readonly Queue<RequestInfo> Batches = [];
+        public readonly List<CachedDownloadRequest> ActiveRequests = [];
+
+        /// <summary>What the batch has brought so far, by its path.</summary>
+        public readonly Dictionary<string, byte[]> Unwritten = [];
+
+        /// <summary>Paths by address.</summary>
+        public readonly Dictionary<string, string> Files = [];
+        public readonly HashSet<string> PathsToKeep = [];
+        public Func<long> FreeSpace = Utils.GetAvailableFreeSpace;
+        public RequestInfo? Batch;
+        public int Unfinished;
+        public int CleanupListsReceived;
+        public int CleanupListsRequired;
+        public bool CanSaveToDevice = true;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Collections;
+
+namespace Framework;
+
+/// <summary>In which countries the apps of a brand may not be offered.</summary>
+public sealed class KorvoNetworkDistributionConfiguration : FilterableConfiguration
+{
+    private Dictionary<string, string?>? m_AppBrands;
+    private Dictionary<string, HashSet<string>>? m_BlockedCountries;
+
+    public event Action<DynamicConfiguration>? OnDataServerError;
+
+    public override string Key => "KorvoNetworkDistribution";
+
+    /// <summary>What isn't forbidden is allowed.</summary>
+    public bool IsAppAvailable(string appCode, string countryCode)
+        => m_AppBrands?.GetValueOrDefault(appCode) is not { Length: > 0 } brand || m_BlockedCountries?.GetValueOrDefault(brand)?.Contains(countryCode) != true;
+
+    protected override void LoadFromJsonFile(JSONFile jsonFile)
+    {
+        if (jsonFile.Values.GetValue<Hashtable>(Keys.APP_BRANDS) is { } brands)
+            m_AppBrands = brands.ToDictionary<string, string?>(brand => brand as string);
+        if (jsonFile.Values.GetValue<Hashtable>(Keys.BRAND_BLOCKED) is { } blocked)
+            m_BlockedCountries = blocked.ToDictionary<string, HashSet<string>>(countries => [.. ((ArrayList?)countries ?? []).OfType<string>()]);
+    }
+
+    protected override void OnServerResponseError(DataServerRequest request)
+    {
+        base.OnServerResponseError(request);
+        OnDataServerError?.Invoke(this);
+    }
+
+    public static class Keys
+    {
+        public const string APP_BRANDS = "APP_BRANDS";
+        public const string BRAND_BLOCKED = "BRAND_BLOCKED";
+    }
+}
+
+public static class KorvoNetworkDistributionUtility
+{
+    private static readonly EngineLocal<KorvoNetworkDistributionConfiguration?> s_Configuration = new();
+
+    /// <summary>Only the first call counts. Its callback hears of every answer of the data server, of errors too.</summary>
+    public static void LoadConfiguration(Action<DynamicConfiguration> callback)
+    {
+        if (s_Configuration.Value != null)
+            return;
+        var configuration = s_Configuration.Value = DynamicConfiguration.Create<KorvoNetworkDistributionConfiguration>();
+        configuration.ServerResponseReceived += callback;
+        configuration.OnDataServerError += callback;
+        configuration.Load();
+    }
+
+    /// <summary>In the player's country.</summary>
+    public static bool IsAppAvailable(string appCode) => s_Configuration.Value?.IsAppAvailable(appCode, DataServerClient.ClientCountryCode) ?? true;
+}
