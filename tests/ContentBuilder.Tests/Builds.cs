@@ -26,6 +26,22 @@ public sealed class Builds : IDisposable
     public void Dispose() => Directory.Delete(m_Root, true);
 
     [Fact]
+    public void A_folder_becomes_a_bundle_whose_list_names_the_kinds()
+    {
+        Write("pack/text/note.txt", "Hello");
+        Write("pack/template/hat.png", "");
+        Bundle.Pack(Path.Combine(m_Root, "pack"), Output);
+        using var archive = System.IO.Compression.ZipFile.OpenRead(Output);
+        Assert.Equal("""{"name":"out","assets":[{"name":"hat","kind":"template","file":"template/hat.png"},{"name":"note","kind":"text","file":"text/note.txt"}]}""", Text("bundle.json"));
+        Assert.Equal("Hello", Text("text/note.txt"));
+
+        Write("pack/stray.png", "");
+        Assert.Throws<ContentException>(() => Bundle.Pack(Path.Combine(m_Root, "pack"), Output + "2"));
+
+        string Text(string file) => new StreamReader(archive.GetEntry(file)!.Open()).ReadToEnd();
+    }
+
+    [Fact]
     public void Pictures_keep_their_place_and_get_a_touch_shape()
     {
         var textures = Build();

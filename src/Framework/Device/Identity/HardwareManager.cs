@@ -15,13 +15,13 @@ public enum DeviceType
 public sealed class HardwareManager : Singleton<HardwareManager>
 {
     private const string ANDROID = "Android OS ";
-    private const float TABLET_MIN_SIZE = 6f;
+    public const float TABLET_MIN_SIZE = 6f;
     private const int RESOLUTION_BASE_1X = 480;
     private const int RESOLUTION_BASE_2X = 1536;
     private const int LOW_END_MEGABYTES = 512;
     private const float RATIO_4_3 = 1.3333f;
-    private const float RATIO_3_2 = 1.5f;
-    private const float RATIO_IPHONE5 = 1.775f;
+    public const float RATIO_3_2 = 1.5f;
+    public const float RATIO_IPHONE5 = 1.775f;
 
     public enum eScreenResolutionType
     {

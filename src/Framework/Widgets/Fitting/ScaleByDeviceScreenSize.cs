@@ -25,10 +25,11 @@ public class ScaleByDeviceScreenSize : Component
 
     public static float GetPhysicalScreenSize() => HardwareManager.Instance.GetDeviceScreenSize();
 
-    public virtual void UpdateScale()
+    public virtual void UpdateScale() => FitTo(ScreenFacts.Real);
+
+    public void FitTo(ScreenFacts screen)
     {
-        float size = GetPhysicalScreenSize();
-        float ratio = Array.Find(m_ScreenSizeData, data => size < data.m_ScreenSizeLowerThan)?.m_ScaleRatio ?? 1f;
+        float ratio = Array.Find(m_ScreenSizeData, data => screen.Inches < data.m_ScreenSizeLowerThan)?.m_ScaleRatio ?? 1f;
         Transform.LocalScale *= new Vector3(ratio, ratio, 1f);
     }
 }

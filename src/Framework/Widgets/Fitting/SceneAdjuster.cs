@@ -5,6 +5,11 @@ public static class SceneAdjuster
 {
     private const float SCALING_STEP = 0.0001f;
 
+    public enum ePositions
+    {
+        BottomLeft,
+    }
+
     public enum eScalingDirections
     {
         UP,
@@ -24,12 +29,11 @@ public static class SceneAdjuster
     {
         if (GetReferenceRenderer(referenceObjectName) is not { } reference || Camera.Main is not { } camera)
             return;
-        float below = camera.WorldToScreen(reference.Bounds.Min).Y;
-        objectToTranslate.Transform.Position = camera.ScreenToWorld(camera.WorldToScreen(objectToTranslate.Transform.Position) - new Vector3(0f, below, 0f));
+        StandOnLowerEdge(objectToTranslate.Transform, reference.Bounds, camera);
         UpdateObjectsWithAbsolutePositioning(sceneObject);
     }
 
-    public static void ScaleSceneToFitScreenFromReferenceObject(SceneObject sceneObject, string referenceObjectName)
+    public static void ScaleSceneToFitScreenFromReferenceObject(SceneObject sceneObject, string referenceObjectName, ePositions referencePosition = ePositions.BottomLeft)
     {
         if (GetReferenceRenderer(referenceObjectName) is { } reference)
             ScaleSceneToFitScreen(sceneObject, reference, SCALING_STEP, LeftEdge(reference) < 0f ? eScalingDirections.DOWN : eScalingDirections.UP);
@@ -52,6 +56,9 @@ public static class SceneAdjuster
         // an edge on the far side of the scene's middle moves away from the screen's: it would never arrive
         while (last * direction > 1f && edge * direction < last * direction);
     }
+
+    internal static void StandOnLowerEdge(Transform moved, Bounds reference, Camera camera)
+        => moved.Position = camera.ScreenToWorld(camera.WorldToScreen(moved.Position) - new Vector3(0f, camera.WorldToScreen(reference.Min).Y, 0f));
 
     private static float LeftEdge(Renderer reference) => Camera.Main?.WorldToScreen(reference.Bounds.Min).X ?? 0f;
 }

@@ -12,6 +12,8 @@ public sealed class AbsolutePositioning : Component
     /// <summary>The lower positions measure from the top of the item tray, where there is one.</summary>
     [Authored] public bool useTrayAsBottomLimit;
 
+    private ScreenPosition? m_ScreenPosition;
+
     public enum ScreenPositionEnum
     {
         TopLeft,
@@ -29,12 +31,29 @@ public sealed class AbsolutePositioning : Component
         set => s_TrayTop.Value = value;
     }
 
+    protected override void OnCreate() => InitScreenPosition();
+
     protected override void OnStart() => UpdateObjectPosition();
+
+    public void InitScreenPosition() => m_ScreenPosition ??= absolutePosition switch
+    {
+        ScreenPositionEnum.TopLeft => new TopLeft(this),
+        ScreenPositionEnum.TopRight => new TopRight(this),
+        ScreenPositionEnum.TopCenter => new TopCenter(this),
+        ScreenPositionEnum.BottomLeft => new BottomLeft(this),
+        ScreenPositionEnum.BottomRight => new BottomRight(this),
+        ScreenPositionEnum.BottomCenter => new BottomCenter(this),
+        _ => null,
+    };
+
+    /// <summary>The pixel of such a screen where the middle of an object of that half size goes; none without a position.</summary>
+    public Vector2? GetPlaceOn(ScreenFacts screen, Vector2 extents) => m_ScreenPosition?.GetAbsolutePosition(extents, screen);
 
     public void UpdateObjectPosition()
     {
+        if (m_ScreenPosition?.GetAbsolutePosition(GetObjectExtentsInScreenCoordinates()) is not { } place)
+            return;
         var camera = CameraManager.Instance.MainCamera;
-        var place = GetAbsolutePosition(GetObjectExtentsInScreenCoordinates());
         Transform.Position = camera.ScreenToWorld(new(place, camera.WorldToScreen(Transform.Position).Z));
     }
 
@@ -46,20 +65,5 @@ public sealed class AbsolutePositioning : Component
         var camera = CameraManager.Instance.MainCamera;
         var size = camera.WorldToScreen(shown.Bounds.Max) - camera.WorldToScreen(shown.Bounds.Min);
         return Vector2.Abs(new(size.X, size.Y)) / 2f;
-    }
-
-    /// <summary>The screen pixel where the middle of an object of that size goes.</summary>
-    internal Vector2 GetAbsolutePosition(Vector2 extents)
-    {
-        float x = absolutePosition switch
-        {
-            ScreenPositionEnum.TopLeft or ScreenPositionEnum.BottomLeft => extents.X + xDistanceFromBorder,
-            ScreenPositionEnum.TopRight or ScreenPositionEnum.BottomRight => Screen.Width - xDistanceFromBorder - extents.X,
-            _ => Screen.Width / 2f,
-        };
-        if (absolutePosition is ScreenPositionEnum.TopLeft or ScreenPositionEnum.TopRight or ScreenPositionEnum.TopCenter)
-            return new(x, Screen.Height - yDistanceFromBorder - extents.Y);
-        float limit = useTrayAsBottomLimit && TrayTop is { } tray ? CameraManager.Instance.MainCamera.WorldToScreen(tray.Position).Y : 0f;
-        return new(x, extents.Y + yDistanceFromBorder + limit);
     }
 }
