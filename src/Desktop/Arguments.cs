@@ -12,6 +12,7 @@ internal sealed record Arguments
           --servers FILE        names the servers to ask; else servers.json beside the program, else none
           --size WIDTHxHEIGHT   of the window
           --help                shows this
+          SCHEME://…            a link for the game to open
         """;
 
     private const int SMALLEST_SIDE = 100;
@@ -22,6 +23,7 @@ internal sealed record Arguments
     public string DataFolder { get; private init; } = "";
     public string? ServersFile { get; private init; }
     public (int Width, int Height)? Size { get; private init; }
+    public IReadOnlyList<string> Links { get; private init; } = [];
 
     /// <exception cref="WrongOptionException">Names the first one that is wrong.</exception>
     public static Arguments Read(string[] arguments)
@@ -37,6 +39,7 @@ internal sealed record Arguments
                 "--data" => wanted with { DataFolder = Path.GetFullPath(Value("a folder")) },
                 "--servers" => wanted with { ServersFile = Value("a file") },
                 "--size" => wanted with { Size = ReadSize(Value("a size such as 768x1024")) },
+                _ when option.Contains("://", StringComparison.Ordinal) => wanted with { Links = [.. wanted.Links, option] },
                 _ => throw new WrongOptionException($"There is no option '{option}'; --help lists those that there are."),
             };
 

@@ -2,6 +2,9 @@ namespace Game;
 
 internal static class Program
 {
+    // whoever clicks a link goes over to the game at once, and the link must lie there by then
+    private const int MILLISECONDS_WITH_A_LINK = 500;
+
     private static int Main(string[] arguments)
     {
         try
@@ -31,9 +34,22 @@ internal static class Program
             Window = true,
             WindowSize = wanted.Size,
             DataFolder = wanted.DataFolder,
+            Links = wanted.Links,
             ConsoleLevel = LogLevel.Warning,
         };
-        using var data = DataLock.Take(options);
+        try
+        {
+            using var data = options.Links.Count > 0 ? DataLock.Take(options, MILLISECONDS_WITH_A_LINK) : DataLock.Take(options);
+            Run(options, wanted, servers);
+        }
+        catch (AlreadyRunningException) when (options.Links.Count > 0)
+        {
+            LeftLinks.Leave(options);
+        }
+    }
+
+    private static void Run(EngineOptions options, Arguments wanted, Servers servers)
+    {
         using var engine = new Engine(options);
         Scenes.Register(GalleryScene.NAME, () => new GalleryScene());
         engine.Run(wanted.ShowsGallery ? new StartList(GalleryScene.NAME) : GameStart.With(servers));

@@ -19,6 +19,8 @@ public static class GameData
         StageTemplates.Register();
         TrayTemplates.Register();
 
+        Scenes.Register(PermissionGateScene.NAME, () => new PermissionGateScene());
+        Scenes.Register(AppLauncherScene.NAME, () => new AppLauncherScene());
         Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new InitializationScene(servers));
 
         Resources.AddTemplate("Initialization/StartScreen", StartScreen.Build);

@@ -8,7 +8,7 @@ public static class GameStart
     /// <summary>The game on its own.</summary>
     public static StartList List => With(Servers.None);
 
-    public static StartList With(Servers servers) => new(InitializationSceneLoader.INITIALIZATION_SCENE)
+    public static StartList With(Servers servers) => new(PermissionGateScene.NAME)
     {
         BeforeFirstScene =
         [

@@ -1,12 +1,13 @@
 namespace Game;
 
-/// <summary>The first scene: nothing to see but what covers the start, and the list of all that is started.</summary>
+/// <summary>Nothing to see but what covers the start, and the list of all that is started.</summary>
 public sealed class InitializationScene(Servers servers) : ISceneLayout
 {
     public void Build()
     {
         var network = new KorvoNetworkInitializer();
         var advertisements = new AdvertisementHelperInitializer();
+        new SceneObject(nameof(DeepLinkManager)).Add<DeepLinkManager>();
         new SceneObject("AppInitializer").Add(new AppInitializer
         {
             m_ModuleInitializers =

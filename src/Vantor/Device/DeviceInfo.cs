@@ -13,6 +13,7 @@ public static class DeviceInfo
     private const string NO_COUNTRY = "IV";
 
     private static readonly EngineLocal<string?> s_Identifier = new();
+    private static readonly EngineLocal<IReadOnlyList<string>> s_InstalledPackages = new(() => []);
 
     /// <summary>A fixed text, since a machine's own name often holds its owner's.</summary>
     public static string Name => "Desktop";
@@ -22,6 +23,15 @@ public static class DeviceInfo
 
     /// <summary>The platform whose way of doing things the game follows, whatever the machine is.</summary>
     public static DevicePlatform Platform => DevicePlatform.Android;
+
+    public static int ApiLevel => Engine.Current.Options.ApiLevel;
+
+    /// <summary>The platform's other apps. A desktop has none, and its disk is never searched. Tests put their own here.</summary>
+    public static IReadOnlyList<string> InstalledPackages
+    {
+        get => s_InstalledPackages.Value;
+        set => s_InstalledPackages.Value = value;
+    }
 
     public static string Version => Engine.Current.Options.Version;
     public static int Build => Engine.Current.Options.Build;
@@ -50,6 +60,11 @@ public static class DeviceInfo
 
     /// <summary>The player's language and country as the system names them, such as "pt-BR"; "en-US" when it names none.</summary>
     public static string Language => CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : LanguageOfEnvironment(Environment.GetEnvironmentVariable) ?? "en-US";
+
+    /// <summary>The same as the platform writes it, the script last: "pt_BR", "zh_TW_#Hant".</summary>
+    public static string PlatformLocale => Language.Split('-') is [var language, { Length: 4 } script, .. var rest]
+        ? $"{language}_{rest.FirstOrDefault()}_#{script}"
+        : Language.Replace('-', '_');
 
     /// <summary>Of the system's region settings, such as "BR"; empty when they name none.</summary>
     public static string Country => RegionInfo.CurrentRegion is { TwoLetterISORegionName: not NO_COUNTRY } region ? region.TwoLetterISORegionName

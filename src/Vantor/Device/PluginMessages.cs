@@ -43,6 +43,9 @@ public static class PluginMessages
             Log.Warning("Plugins", $"No component of '{objectName}' has a method '{methodName}(string)'.");
     }
 
+    internal static bool IsHeard(string objectName, string methodName)
+        => SceneObject.Find(objectName)?.GetAll<Component>().Any(component => FindMethod(component.GetType(), methodName) is not null) == true;
+
     private static MethodInfo? FindMethod(Type? type, string name)
     {
         // a private method of a base class is only visible on that class itself

@@ -67,6 +67,8 @@ internal sealed unsafe class WindowDisplay : IDisplay
     /// <summary>Appears after the first frame, so that nobody waits for it.</summary>
     public Texture? Icon { private get; set; }
 
+    public void FillScreen() => SDL_SetWindowFullscreen(m_Surface.Window, true);
+
     public void PumpEvents()
     {
         if (m_Events.Pump(Fit))

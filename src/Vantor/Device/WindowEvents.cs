@@ -90,6 +90,10 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 HandleWheel(e.wheel);
                 break;
+            case SDL_EventType.SDL_EVENT_CAMERA_DEVICE_ADDED:
+            case SDL_EventType.SDL_EVENT_CAMERA_DEVICE_REMOVED:
+                (Webcams.Device as DesktopWebcams)?.Notice(e.cdevice);
+                break;
         }
     }
 

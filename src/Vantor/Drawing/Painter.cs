@@ -65,6 +65,15 @@ internal static class Painter
             if (z >= nearest && (camera.LayerMask & (1 << renderer.Owner.Layer)) != 0)
                 Draw(renderer, context);
         }
+
+        canvas.SetMatrix(screen.ToSkia());
+        var picture = new CameraPicture(canvas, new(pixels.Left, pixels.Bottom, pixels.Right, pixels.Top), studio.Brushes.Filters);
+        var parts = camera.Owner.Components;
+        for (int i = 0; i < parts.Count; i++)
+        {
+            if (parts[i] is AfterEffect { IsRunning: true } effect)
+                Engine.Guard(effect, picture, static (e, p) => e.OnPicture(p));
+        }
         canvas.Restore();
     }
 

@@ -31,6 +31,9 @@ public static class Screen
         remove => s_State.Value.Changed -= value;
     }
 
+    /// <summary>The window covers the whole monitor, its bars and panels too.</summary>
+    public static void FillMonitor() => (Engine.Current.Display as WindowDisplay)?.FillScreen();
+
     internal static void BeginFrame()
     {
         var state = s_State.Value;

@@ -15,6 +15,7 @@ public sealed class Engine : IDisposable
     private readonly NetworkWatch? m_NetworkWatch;
     private Scene? m_SceneInMaking;
     private long m_LastId;
+    private Action? m_LastWork;
 
     public Engine(EngineOptions options)
     {
@@ -139,6 +140,13 @@ public sealed class Engine : IDisposable
     /// <summary>Ends the loop after this frame; quit hooks run when the engine is disposed.</summary>
     public void Quit() => IsQuitting = true;
 
+    /// <summary>The same, with work for the very end: after it nothing is saved any more.</summary>
+    public void QuitAndThen(Action lastWork)
+    {
+        m_LastWork += lastWork;
+        Quit();
+    }
+
     /// <summary>The player leaves from within the game: everybody hears of a pause first, then the loop ends.</summary>
     public void PutAway()
     {
@@ -157,6 +165,7 @@ public sealed class Engine : IDisposable
         Scenes.DestroyAll(beforeTheLast: () => Ended.Tell());
         m_Doomed.Clear();
         m_NetworkWatch?.Dispose();
+        m_LastWork.Tell();
         Display.Dispose();
         s_Own = s_Flowing.Value = null;
     }

@@ -13,6 +13,15 @@ public sealed record EngineOptions
     /// <summary>The name under which stores and servers know the game, such as "org.example.game".</summary>
     public string Package { get; init; } = "vantor";
 
+    /// <summary>The generation of the platform whose ways the game follows; see <see cref="DeviceInfo.Platform"/>.</summary>
+    public int ApiLevel { get; init; } = 28;
+
+    /// <summary>Where the main expansion file can be fetched. Empty: nowhere.</summary>
+    public string ExpansionFileAddress { get; init; } = "";
+
+    /// <summary>What the game was started to open.</summary>
+    public IReadOnlyList<string> Links { get; init; } = [];
+
     /// <summary>False: frames are drawn in memory and nothing is shown.</summary>
     public bool Window { get; init; }
 

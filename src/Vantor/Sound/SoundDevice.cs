@@ -19,6 +19,11 @@ internal sealed unsafe class SoundDevice : IDisposable
         m_Self = GCHandle.Alloc(this);
     }
 
+    /// <summary>Of the one that plays at this moment: SDL follows the system's choice.</summary>
+    public string? Name => SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(m_Stream));
+
+    public float Gain => Math.Max(0f, SDL_GetAudioDeviceGain(SDL_GetAudioStreamDevice(m_Stream)));
+
     /// <summary>Null on a machine that has none.</summary>
     public static SoundDevice? Open(SoundMixer mixer)
     {

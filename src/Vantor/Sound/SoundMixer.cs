@@ -4,7 +4,7 @@ namespace Vantor;
 /// Adds up all voices. With a sound device, the device's own thread asks for samples and so drives the time of all
 /// sounds. Without one the engine's clock does: nothing is heard, but every sound lasts as long as it should.
 /// </summary>
-public sealed class SoundMixer
+public sealed class SoundMixer : IAudioOutput
 {
     /// <summary>Samples a second, in each of the two channels.</summary>
     public const int FREQUENCY = 44100;
@@ -35,6 +35,13 @@ public sealed class SoundMixer
     }
 
     public static SoundMixer Current => s_Current.Value;
+
+    string? IAudioOutput.DeviceName => m_Device?.Name;
+
+    float IAudioOutput.Gain => m_Device?.Gain ?? 0f;
+
+    /// <summary>Of the sources that have a filter. Touch it inside <see cref="Enter"/>.</summary>
+    internal List<FilterLane> Lanes { get; } = [];
 
     /// <summary>
     /// While a list is set here, everything that would be heard is added to it, left and right in turn. Only where
@@ -82,9 +89,11 @@ public sealed class SoundMixer
         {
             for (int i = m_Voices.Count - 1; i >= 0; i--)
             {
-                if (!m_Voices[i].Mix(stereo))
+                if (!m_Voices[i].Mix(m_Voices[i].Lane is { } lane ? lane.Input(stereo.Length) : stereo))
                     m_Voices.RemoveAt(i);
             }
+            foreach (var lane in Lanes)
+                lane.AddTo(stereo);
         }
         foreach (ref float sample in stereo)
             sample = Soften(sample);

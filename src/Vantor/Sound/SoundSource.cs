@@ -86,6 +86,23 @@ public sealed class SoundSource : Component
         }
     }
 
+    /// <summary>All that it plays goes through this, in blocks of one length. Whoever sets one takes it away again.</summary>
+    public SoundFilter? Filter
+    {
+        get => Lane?.Filter;
+        set
+        {
+            using var _ = SoundMixer.Current.Enter();
+            if (Lane is not null)
+                SoundMixer.Current.Lanes.Remove(Lane);
+            Lane = value is null ? null : new(value);
+            if (Lane is not null)
+                SoundMixer.Current.Lanes.Add(Lane);
+        }
+    }
+
+    internal FilterLane? Lane { get; private set; }
+
     internal float HeardVolume => Mute ? 0f : Volume * (1f - Ducking);
 
     // a device takes a moment to open, so it is opened together with the screen and not by the first tap

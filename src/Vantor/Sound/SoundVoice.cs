@@ -6,6 +6,7 @@ internal sealed class SoundVoice(SoundSource source, SoundClip clip, float volum
     private float? m_Gain;
 
     public SoundClip Clip => clip;
+    public FilterLane? Lane => source.Lane;
     public SoundData? Data { get; set; }
 
     /// <summary>In samples of the clip; between two of them when the pitch is not 1.</summary>

@@ -8,7 +8,9 @@ public enum PreferenceKind { None, Int, Float, Text }
 /// </summary>
 public static class Preferences
 {
-    private const string FILE = "preferences.json";
+    /// <summary>In the data folder. Its copies have longer names that begin alike.</summary>
+    public const string FILE = "preferences.json";
+
     private const double SECONDS_UNTIL_WRITTEN = 0.5;
 
     private static readonly EngineLocal<State> s_State = new(() => new State());

@@ -16,7 +16,8 @@ public static class InitializationSceneLoader
     /// <summary>Runs after the first scene.</summary>
     public static void InitializeOnLoad()
     {
-        if (IsEnabled)
+        // behind a gate that still stands nothing starts: it leads there itself
+        if (IsEnabled && !SceneObject.FindFirst<OBBDownloaderView>().Exists())
             LoadScene(INITIALIZATION_SCENE);
     }
 

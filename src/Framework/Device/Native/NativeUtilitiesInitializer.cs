@@ -2,6 +2,11 @@ namespace Framework;
 
 public sealed class NativeUtilitiesSettings : ModuleSettings
 {
+    /// <summary>For platforms on which <see cref="NativeAudio"/> does something.</summary>
+    public bool IsNativeAudioEnabled { get; init; } = true;
+
+    public bool IsSearchAdAttributionEnabled { get; init; } = true;
+
     /// <summary>In bytes. With less the game doesn't start; -1 lets every device pass.</summary>
     public long RequiredFreeSpace { get; init; } = -1;
 
@@ -21,13 +26,16 @@ public sealed class NativeUtilitiesInitializer : ModuleInitializer<NativeUtiliti
     protected override void InitializeModule()
     {
         if (Utils.GetAvailableFreeSpace() < m_Settings.RequiredFreeSpace)
+        {
             ShowInsufficientFreeSpaceDialog(m_Settings, OnFailure);
-        else
-            OnSuccess();
+            return;
+        }
+        if (m_Settings.IsSearchAdAttributionEnabled)
+            SearchAdAttributionDetailsListener.PrewarmInstance();
+        OnSuccess();
     }
 
-    // no service that could be asked stays behind: that the step has succeeded says it all
-    protected override bool IsModuleInitialized() => true;
+    protected override bool IsModuleInitialized() => !SearchAdAttributionDetailsListener.IsInstanceNull;
 
     private static void ShowInsufficientFreeSpaceDialog(NativeUtilitiesSettings settings, Action onConfirm)
     {

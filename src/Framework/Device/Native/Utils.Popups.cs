@@ -5,8 +5,17 @@ namespace Framework;
 /// <summary>What the system shows over the game.</summary>
 public static partial class Utils
 {
-    /// <summary>While the device is busy, touches do nothing.</summary>
-    public static void ShowSpinner(bool show) => TouchManager.Instance.IsHandlingTouches = !show;
+    /// <summary>While the device is busy a sign turns, and touches do nothing.</summary>
+    /// <param name="useOverlay">Dims what is behind it.</param>
+    /// <param name="callbackObjectName">For platforms whose player can call the waiting off; a desktop has nothing to report.</param>
+    public static void ShowSpinner(bool show, bool useOverlay = false, string callbackObjectName = "")
+    {
+        TouchManager.Instance.IsHandlingTouches = !show;
+        if (show)
+            BusySign.Show(useOverlay);
+        else
+            BusySign.Hide();
+    }
 
     /// <summary>Shows a popup of the system. The pressed button's number comes as a message to the receiver, if that listens: 0 for the cancel button.</summary>
     public static void ShowNativePopup(string? title, string? message, string? cancelButtonTitle, IEnumerable<string?>? otherButtonTitles,

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using KorvoStudios.SaveManagerModule.FileStorage.Android;
 
 namespace Framework;
@@ -43,7 +44,7 @@ public static partial class Utils
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Dekorvo.LogError(TAG, $"Failed to create file (\"{path}\"). Check WRITE_EXTERNAL_STORAGE permission!");
+            Dekorvo.LogError(DEBUG_TAG, $"Failed to create file (\"{path}\"). Check WRITE_EXTERNAL_STORAGE permission!");
             return false;
         }
     }
@@ -59,6 +60,66 @@ public static partial class Utils
     {
         var folder = new DirectoryInfo(Path.Combine(Folders.Content, path));
         return folder.Exists ? [.. folder.EnumerateFileSystemInfos().Select(entry => entry.Name).Order(StringComparer.Ordinal)] : null;
+    }
+
+    /// <summary>Copies a shipped file into a folder. Answers the copy's path; empty when there is none, which the log explains.</summary>
+    /// <param name="filePath">Its folder among the shipped files.</param>
+    public static string MoveFileFromApkToDisk(string fileName, string filePath, string destinationAbsolutePath)
+        => CopyOut(fileName, filePath, destinationAbsolutePath, name => File.ReadAllBytes(Path.Combine(Folders.Content, name)));
+
+    /// <summary>The same for a file in the main expansion file.</summary>
+    public static string MoveFileFromObbToDisk(string fileName, string filePath, string destinationAbsolutePath)
+        => CopyOut(fileName, filePath, destinationAbsolutePath, name =>
+        {
+            using var zip = ZipFile.OpenRead(OBBDownloader.Instance.GetMainOBBPath() ?? throw new FileNotFoundException("There is no expansion file."));
+            using var entry = (zip.GetEntry(name) ?? throw new FileNotFoundException("The expansion file doesn't hold it.")).Open();
+            using var content = new MemoryStream();
+            entry.CopyTo(content);
+            return content.ToArray();
+        });
+
+    /// <summary>On the maker's own devices only: the game ends, and its next start is like a first one. What the player has made stays.</summary>
+    public static void ClearData()
+    {
+        if (IsInternalDevice())
+            Engine.Current.QuitAndThen(DeleteWhatWasKept);
+    }
+
+    // by name, since the data folder may be any folder of the player's
+    private static void DeleteWhatWasKept()
+    {
+        string[] folders = [Path.Combine(PersistentDataPath(), SaveManager.SAVE_FILE_DIRECTORY_NAME), DataServerClient.CachePath];
+        string[] files =
+        [
+            .. Directory.GetFiles(Folders.Data, Preferences.FILE + "*"),
+            KorvoTelemetry.GetTelemetryEventsFilePath(),
+            Path.Combine(Folders.Data, DesktopMailProgram.DRAFT_FILE),
+        ];
+        foreach (string folder in folders.Where(Directory.Exists))
+            Directory.Delete(folder, recursive: true);
+        foreach (string file in files.Where(File.Exists))
+            File.Delete(file);
+    }
+
+    private static string CopyOut(string fileName, string filePath, string destination, Func<string, byte[]> read)
+    {
+        string[] steps = [.. filePath.Split('/', StringSplitOptions.RemoveEmptyEntries), fileName];
+        if (Path.IsPathRooted(filePath) || !Path.IsPathFullyQualified(destination) || steps.Any(step => step is "" or ".." || step.AsSpan().ContainsAny("/\\:\0")))
+        {
+            Dekorvo.LogError(DEBUG_TAG, $"'{fileName}' in '{filePath}' is refused: a name stays inside its folder, and the destination is a whole path.");
+            return "";
+        }
+        try
+        {
+            string copy = Path.Combine(destination, fileName);
+            SafeFile.Write(copy, read(string.Join('/', steps)));
+            return copy;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Dekorvo.LogError(DEBUG_TAG, $"'{fileName}' in '{filePath}' cannot be copied: {e.Message}");
+            return "";
+        }
     }
 
     private static string LocalPath(string folder, string fileName) => Path.Combine(Folders.Data, folder, fileName);

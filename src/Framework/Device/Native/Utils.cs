@@ -5,7 +5,7 @@ namespace Framework;
 /// <summary>What the device can tell and do for the game.</summary>
 public static partial class Utils
 {
-    private const string TAG = "NativeUtilities";
+    private const string DEBUG_TAG = "NativeUtilities";
 
     /// <summary>Counts the builds, those of one version too.</summary>
     public static string GetVersionCode() => DeviceInfo.Build.ToString(CultureInfo.InvariantCulture);
@@ -29,30 +29,30 @@ public static partial class Utils
     /// <summary>Milliseconds since the device was started.</summary>
     public static long GetDeviceUptime() => DeviceInfo.UptimeMilliseconds;
 
+    public static int GetAndroidAPILevel() => DeviceInfo.ApiLevel;
+
+    public static string GetNativeSystemVersion() => DeviceInfo.OperatingSystem;
+
     public static bool DeviceHasMicrophone() => DeviceInfo.HasMicrophone;
+
+    /// <summary>0 without a sound device.</summary>
+    public static float GetDeviceVolume() => AudioOutput.Gain;
+
+    public static bool IsDeviceVolumeOff() => GetDeviceVolume() == 0f;
+
+    /// <summary>"Headphones" or "Speaker", never the device's name; empty without one.</summary>
+    public static string GetDeviceAudioOutput() => AudioOutput.Route;
+
+    public static eCameraAvailability GetDeviceCameraAvailability()
+        => Webcams.All.Aggregate(eCameraAvailability.NONE, (found, camera) => found | (camera.IsFrontFacing ? eCameraAvailability.FRONT : eCameraAvailability.BACK));
+
+    public static bool IsPrimaryCameraAvailable() => Webcams.All.Count > 0;
 
     /// <summary>One of the maker's own, for trying things out.</summary>
     public static bool IsInternalDevice() => Korvo.Hardware.Device.IsInternal;
 
     /// <summary>Two capitals; empty when the system names no country.</summary>
     public static string GetUserCountry() => DeviceInfo.Country;
-
-    /// <summary>In the browser; nothing for an empty address.</summary>
-    public static void OpenUrl(string? url)
-    {
-        if (!string.IsNullOrEmpty(url))
-            Browser.Open(url);
-    }
-
-    /// <summary>A product's page in the store.</summary>
-    public static void OpenGoogleStore(string? url) => OpenUrl(url);
-
-    /// <summary>The same for a product that must have a name; nothing happens without the internet.</summary>
-    public static void OpenStore(string? appId, string? url)
-    {
-        if (KorvoInternetReachability.Instance.IsInternetReachable && !string.IsNullOrEmpty(appId))
-            OpenUrl(url);
-    }
 
     /// <summary>As if the player had pressed the back key.</summary>
     public static void TriggerAndroidBackButton()
@@ -61,3 +61,5 @@ public static partial class Utils
         Keys.Release(Key.Escape);
     }
 }
+
+public enum eCameraAvailability { NONE, FRONT, BACK, BOTH, UNSPECIFIED_LOCATION }

@@ -7,7 +7,7 @@ public static class Browser
 {
     private static readonly EngineLocal<Func<string, bool>> s_Opener = new(() => address => SDL3.SDL_OpenURL(address));
 
-    /// <summary>What takes a checked address to the browser. Tests put their own here.</summary>
+    /// <summary>What takes a checked address to the program that the system has for it. Tests put their own here.</summary>
     public static Func<string, bool> Opener
     {
         get => s_Opener.Value;
@@ -19,8 +19,7 @@ public static class Browser
     /// </summary>
     public static bool Open(string? address)
     {
-        if (!Uri.TryCreate(address?.Trim(), UriKind.Absolute, out var uri)
-            || (uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps) || uri.Host.Length == 0)
+        if (ReadPageAddress(address) is not { } uri)
         {
             Log.Warning("Browser", $"'{address}' is refused: only http and https addresses are opened.");
             return false;
@@ -32,4 +31,13 @@ public static class Browser
             Log.Warning("Browser", $"No browser could be found for {uri.AbsoluteUri}.");
         return isOpened;
     }
+
+    /// <summary>Shows the data folder as the system shows folders.</summary>
+    public static bool OpenDataFolder() => OpenOwn(Folders.Data);
+
+    /// <summary>Only for what the game has made itself: the system would also run a program.</summary>
+    internal static bool OpenOwn(string path) => Opener(new UriBuilder(Uri.UriSchemeFile, "") { Path = path.Replace("%", "%25") }.Uri.AbsoluteUri);
+
+    internal static Uri? ReadPageAddress(string? address)
+        => Uri.TryCreate(address?.Trim(), UriKind.Absolute, out var uri) && uri is { Scheme: "http" or "https", Host.Length: > 0 } ? uri : null;
 }

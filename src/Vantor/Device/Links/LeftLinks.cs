@@ -1,0 +1,37 @@
+namespace Vantor;
+
+/// <summary>Links that wait in the data folder for the game that uses it: a file each, named so that they keep their order.</summary>
+public static class LeftLinks
+{
+    private const string FOLDER = "links";
+    private const string ENDING = ".link";
+
+    /// <summary>For a program that finds the game running already. Throws what the disk reports.</summary>
+    public static void Leave(EngineOptions options)
+    {
+        string name = $"{DateTime.UtcNow.Ticks}-{Environment.ProcessId}";
+        foreach (var (index, link) in options.Links.Index())
+            SafeFile.Write(Path.Combine(Folders.ChooseData(options), FOLDER, $"{name}-{index:0000}{ENDING}"), link);
+    }
+
+    internal static List<string> Take(string dataFolder)
+    {
+        var links = new List<string>();
+        string folder = Path.Combine(dataFolder, FOLDER);
+        try
+        {
+            foreach (string file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + ENDING).Order(StringComparer.Ordinal).ToList() : [])
+            {
+                // a link that can't be taken away would come again and again
+                string link = File.ReadAllText(file);
+                File.Delete(file);
+                links.Add(link);
+            }
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("Links", $"What waits in {folder} cannot be taken: {e.Message}");
+        }
+        return links;
+    }
+}

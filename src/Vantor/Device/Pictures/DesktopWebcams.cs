@@ -1,0 +1,156 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Vantor;
+
+/// <summary>The cameras that SDL finds; it is first asked when somebody wants one. A game without a window has none.</summary>
+internal sealed unsafe class DesktopWebcams : IWebcams
+{
+    private const string TAG = "Webcam";
+    private const int MOST_WIDTH = 1920;
+    private const int MOST_HEIGHT = 1080;
+
+    // many cameras give their largest pictures only a few times a second
+    private const float FLUENT_RATE = 24f;
+
+    private readonly HashSet<SDL_CameraID> m_Removed = [];
+    private readonly List<OpenWebcam> m_Open = [];
+    private readonly bool m_IsStarted;
+    private List<SDL_CameraID> m_Ids = [];
+
+    public DesktopWebcams()
+    {
+        if (!Engine.Current.Options.Window)
+            return;
+        m_IsStarted = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA);
+        if (!m_IsStarted)
+        {
+            Log.Info(TAG, $"There are no cameras: {SDL_GetError()}");
+            return;
+        }
+        Engine.Current.Quitting += Stop;
+        List();
+    }
+
+    public IReadOnlyList<Webcam> All { get; private set; } = [];
+
+    public IOpenWebcam? Open(Webcam camera)
+    {
+        int index = All.ToList().IndexOf(camera);
+        if (index < 0)
+            return null;
+        var id = m_Ids[index];
+        var wanted = ChooseFormat(id);
+        var device = SDL_OpenCamera(id, &wanted);
+        if (device is null)
+        {
+            Log.Info(TAG, $"The camera cannot be opened: {SDL_GetError()}");
+            return null;
+        }
+        m_Open.Add(new OpenWebcam(this, id, device));
+        return m_Open[^1];
+    }
+
+    /// <summary>One has come or gone.</summary>
+    public void Notice(in SDL_CameraDeviceEvent e)
+    {
+        if (e.type == SDL_EventType.SDL_EVENT_CAMERA_DEVICE_REMOVED)
+        {
+            // it would go on with black pictures, and stay in the list
+            m_Removed.Add(e.which);
+            m_Open.FindAll(open => m_Removed.Contains(open.Id)).ForEach(open => open.Dispose());
+        }
+        if (m_IsStarted)
+            List();
+    }
+
+    // SDL stretches to the size that it is asked for, so that must be one of the camera's own
+    private static SDL_CameraSpec ChooseFormat(SDL_CameraID id)
+    {
+        int count = 0;
+        var listed = SDL_GetCameraSupportedFormats(id, &count);
+        var formats = new List<SDL_CameraSpec>();
+        for (int i = 0; i < count; i++)
+            formats.Add(*listed[i]);
+        SDL_free(listed);
+
+        var best = formats.Where(format => format is { width: <= MOST_WIDTH, height: <= MOST_HEIGHT })
+            .OrderByDescending(format => (Math.Min(Rate(format), FLUENT_RATE), format.height, format.width, -Rate(format)))
+            .Concat(formats.OrderBy(format => format.height))
+            .FirstOrDefault(new SDL_CameraSpec { width = 640, height = 480, framerate_numerator = 30, framerate_denominator = 1 });
+        return best with { format = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888, colorspace = SDL_Colorspace.SDL_COLORSPACE_SRGB };
+
+        static float Rate(SDL_CameraSpec format) => (float)format.framerate_numerator / Math.Max(1, format.framerate_denominator);
+    }
+
+    private void List()
+    {
+        int count = 0;
+        var listed = SDL_GetCameras(&count);
+        var ids = new ReadOnlySpan<SDL_CameraID>(listed, count).ToArray().Except(m_Removed).Order().ToList();
+        SDL_free(listed);
+        if (ids.SequenceEqual(m_Ids))
+            return;
+
+        // few desktops know where a camera looks; the first is usually the one above the monitor
+        int front = Math.Max(0, ids.FindIndex(id => SDL_GetCameraPosition(id) == SDL_CameraPosition.SDL_CAMERA_POSITION_FRONT_FACING));
+        m_Ids = ids;
+        All = [.. ids.Select((id, index) => new Webcam($"{SDL_GetCameraName(id)} ({(uint)id})", index == front))];
+    }
+
+    private void Stop()
+    {
+        m_Open.ToList().ForEach(open => open.Dispose());
+        (All, m_Ids) = ([], []);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA);
+    }
+
+    private sealed class OpenWebcam(DesktopWebcams owner, SDL_CameraID id, SDL_Camera* device) : IOpenWebcam
+    {
+        private SDL_Camera* m_Device = device;
+
+        public SDL_CameraID Id => id;
+
+        public WebcamState State => m_Device is null ? WebcamState.Gone : (int)SDL_GetCameraPermissionState(m_Device) switch
+        {
+            < 0 => WebcamState.Refused,
+            0 => WebcamState.Waiting,
+            _ => WebcamState.Running,
+        };
+
+        public void Read(FrameReader reader)
+        {
+            if (State != WebcamState.Running)
+                return;
+
+            // pictures queue up behind a slow frame, and the mirror would lag
+            SDL_Surface* newest = null;
+            for (SDL_Surface* next; (next = SDL_AcquireCameraFrame(m_Device, null)) is not null; newest = next)
+            {
+                if (newest is not null)
+                    SDL_ReleaseCameraFrame(m_Device, newest);
+            }
+            if (newest is null)
+                return;
+            try
+            {
+                // a plug that was pulled within this frame has made it a black one
+                SDL_PumpEvents();
+                if (!SDL_HasEvent(SDL_EventType.SDL_EVENT_CAMERA_DEVICE_REMOVED))
+                    reader(new((void*)newest->pixels, newest->pitch / sizeof(uint) * newest->h), newest->w, newest->h, newest->pitch / sizeof(uint));
+            }
+            finally
+            {
+                SDL_ReleaseCameraFrame(m_Device, newest);
+            }
+        }
+
+        public void Dispose()
+        {
+            if (m_Device is not null)
+                SDL_CloseCamera(m_Device);
+            m_Device = null;
+            owner.m_Open.Remove(this);
+        }
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantor;
+
+/// <param name="Name">No two of one machine have the same.</param>
+public sealed record Webcam(string Name, bool IsFrontFacing);
+
+public enum WebcamState { Waiting, Running, Refused, Gone }
+
+/// <summary>Takes one picture: rows from the top, each pixel 0xXXRRGGBB. They are the camera's again afterwards.</summary>
+/// <param name="stride">Pixels from the start of one row to the next.</param>
+public delegate void FrameReader(ReadOnlySpan<uint> pixels, int width, int height, int stride);
+
+/// <summary>The machine's cameras.</summary>
+public interface IWebcams
+{
+    /// <summary>The same list until one comes or goes.</summary>
+    IReadOnlyList<Webcam> All { get; }
+
+    /// <summary>None when it is busy or gone.</summary>
+    IOpenWebcam? Open(Webcam camera);
+}
+
+/// <summary>Its light is on until it is disposed.</summary>
+public interface IOpenWebcam : IDisposable
+{
+    /// <summary>Some systems ask the player first.</summary>
+    WebcamState State { get; }
+
+    /// <summary>Hands over the newest picture, if one has come since the last call.</summary>
+    void Read(FrameReader reader);
+}
+
+public static class Webcams
+{
+    private static readonly EngineLocal<IWebcams> s_Device = new(() => new DesktopWebcams());
+
+    /// <summary>Who answers for the cameras. Tests put their own here.</summary>
+    public static IWebcams Device
+    {
+        get => s_Device.Value;
+        set => s_Device.Value = value;
+    }
+
+    /// <inheritdoc cref="IWebcams.All"/>
+    public static IReadOnlyList<Webcam> All => Device.All;
+}
