@@ -22,6 +22,9 @@ try
         case ["look", var content, var names, var picture]:
             new Look(new Art(Path.Combine(content, "art")), Path.Combine(content, "catalogue.json")).Draw(names, picture);
             return 0;
+        case ["samples", var content, var apps, var output, var frames]:
+            new SampleApps(content, apps).Draw(output, frames);
+            return 0;
         default:
             Console.Error.WriteLine("""
                 build <content folder> <output folder>      makes what the game loads
@@ -29,6 +32,8 @@ try
                 pen <drawing.svg> ...                       draws the paths that are given by points
                 line <font.ttf> <words> <drawing.svg>       writes the title's second line as outlines
                 look <content folder> <name> <picture.png>  shows the items with that part in their names, worn and as icons
+                samples <content folder> <apps.json> <output folder> <frames folder>
+                                                            draws the apps that the development server offers
                 """);
             return 2;
     }

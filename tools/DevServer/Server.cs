@@ -55,6 +55,7 @@ public sealed class Server : IDisposable
     [
         new AccountsRoute(this),
         new ContentRoute(this),
+        new NetworkRoute(this),
         new QueryRoute(this),
     ];
 
@@ -112,6 +113,7 @@ public sealed class Server : IDisposable
 
     private async Task Guard(HttpContext context, RequestDelegate route)
     {
+        context.Response.Headers.Server = nameof(DevServer);
         try
         {
             await Intercept(context, route);
