@@ -2,6 +2,7 @@ using Bench;
 
 var parts = new Dictionary<string, Action>
 {
+    ["ads"] = AdsBench.Report,
     ["drawing"] = DrawingBench.Report,
     ["menus"] = MenuBench.Report,
     ["room"] = RoomBench.Report,

@@ -29,6 +29,7 @@ internal sealed class GalleryScene : ISceneLayout
         BuildPlayground();
         BuildMirror(x: -280, y: 60);
         BuildTexts(top: -140);
+        BuildConsole(x: 0, y: -480);
     }
 
     private static void BuildBackground()
@@ -141,6 +142,24 @@ internal sealed class GalleryScene : ISceneLayout
         });
     }
 
+    /// <summary>A key that shows and hides the console for messages about ads, with a few lines in it.</summary>
+    private static void BuildConsole(float x, float y)
+    {
+        var console = AdConsolePanel.Build();
+        console.IsActive = false;
+        AdvertisementConsole.m_DrawConsole = true;
+        foreach (var level in Enum.GetValues<AdvertisementConsole.eLevel>())
+            AdvertisementConsole.LogMessage(level, $"This is how a line of the level {level} looks.");
+
+        var key = Place("Console key", x, y, z: -2);
+        key.Add(Rectangle.At(0, 0, 200, 48));
+        key.Add<Canvas>();
+        key.Add(new Image { Color = Color.White.WithAlpha(0.5f) });
+        key.Add<Button>().Clicked += () => console.IsActive = !console.IsActive;
+        console.Get<AdvertisementConsole>()!.m_ToggleButton = key.Add<Korvo.Advertisements.Debugging.ToggleAdvertisementConsoleButton>();
+        Write("ad console", x, y).Transform.Position = new(x, y, -3);
+    }
+
     private static Texture Heart()
     {
         const int SIZE = 128;
@@ -169,7 +188,7 @@ internal sealed class GalleryScene : ISceneLayout
         }
     }
 
-    private static void Write(string text, float x, float y, int size = 22)
+    private static TextMesh Write(string text, float x, float y, int size = 22)
         => Place(text, x, y, z: -1).Add(new TextMesh { Text = text, FontSize = size, Color = s_Ink, Anchor = TextAnchor.MiddleCenter });
 
     private static SceneObject Place(string name, float x, float y, float z)

@@ -11,7 +11,7 @@ public static partial class AdvertisementHelper
     public const string LAST_COUNTRY_INITIALIZED = "_LastCountryInitialized";
     public const string WARNING_FREQUENCY = "AdvertisementWarningFrequency";
 
-    private const string BIRTH_YEAR = "BIRTHYEAR";
+    internal const string BIRTH_YEAR = "BIRTHYEAR";
     private const string UNDERAGE = "UNDERAGE";
 
     /// <summary>In years.</summary>

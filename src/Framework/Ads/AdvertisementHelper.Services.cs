@@ -1,5 +1,7 @@
 using Korvo.Advertisements.Configurations;
 using Korvo.Advertisements.Services;
+using Korvo.Advertisements.Telemetry;
+using Korvo.Advertisements.Utilities;
 using static Korvo.Advertisements.AdWrapper.eShowInterstitialResult;
 
 namespace Korvo.Advertisements;
@@ -74,6 +76,12 @@ public static partial class AdvertisementHelper
     /// <inheritdoc cref="IsRewardPreloaded"/>
     public static double LastCacheStatusCheck => 0;
 
+    public static bool IsCacheRefreshing => EnabledServices.Any(service => service.Listener.RefreshRequested);
+
+    private static IEnumerable<AdService> ConfiguredServices => RegisteredServices.Where(service => Configuration.AdServices.Contains(service.ServiceName));
+
+    private static IEnumerable<AdService> EnabledServices => ConfiguredServices.Where(service => service.Advertisement.Configuration is { Enabled: true });
+
     /// <summary>Recalls what earlier runs have left, and asks for the configuration. Once.</summary>
     public static void Initialize()
     {
@@ -83,7 +91,10 @@ public static partial class AdvertisementHelper
         state.IsStarted = true;
         state.AdServiceIndex = SaveManager.Instance.Load(ADVERTISEMENT_INDEX_SAVE_KEY, state.AdServiceIndex);
         state.LastServedService = SaveManager.Instance.Load(LAST_SUCCESSFUL_SERVICE_KEY, state.LastServedService) ?? "";
+        AdvertisementTelemetry.LoadAdWatchedCount();
+        AdvertisementConsole.Load();
         UpdateConfiguration();
+        (state.PlayTimeTracker ??= new PlayTimeTracker(DEFAULT_TOTAL_PLAY_TIME_TIMER_VALUE)).StartTimer();
     }
 
     public static void UpdateConfiguration()
@@ -99,8 +110,8 @@ public static partial class AdvertisementHelper
     {
         var state = s_State.Value;
         state.IsStarted = state.IsAnswered = state.IsReady = false;
-        FinishShow(null);
-        state.LocationPrefix = "";
+        ShowAdvertisementFinished();
+        state.LocationPrefix = state.SecondaryAdService = "";
         s_AdvertisementsReady.Clear();
         state.Configuration?.Destroy();
         state.Configuration = null;
@@ -130,7 +141,7 @@ public static partial class AdvertisementHelper
     /// <summary>A service says that it is up.</summary>
     public static void UpdateReadyStatus()
     {
-        if (RegisteredServices.Any(service => Configuration.AdServices.Contains(service.ServiceName) && !service.Advertisement.Initialized))
+        if (ConfiguredServices.Any(service => !service.Advertisement.Initialized))
             return;
         s_State.Value.IsReady = true;
         s_AdvertisementsReady.Handlers?.Invoke();
@@ -142,10 +153,50 @@ public static partial class AdvertisementHelper
     {
         if (!IsAdvertisementEnabled || Configuration.ListOfDisabledLocations.Contains(location) || CurrentProcessingAdService != null)
             return false;
-        int frequency = GetAttempts(location);
-        return RegisteredServices.Any(service => Configuration.AdServices.Contains(service.ServiceName)
-            && service.Advertisement.CanShowInterstitial(location, LocationPrefix, frequency, ignoreTimer) == SUCCESS);
+        return ConfiguredServices.Any(service =>
+        {
+            bool isAllowed = false;
+            Ask(answer => isAllowed = answer,
+                answer => answer(service.Advertisement.CanShowInterstitial(location, LocationPrefix, GetAttempts(location), ignoreTimer) == SUCCESS));
+            return isAllowed;
+        });
     }
+
+    /// <summary>Has the service make something ready for whichever of its places, beside the queue.</summary>
+    public static void PreloadService(AdService service, Action<bool>? callback = null)
+        => Ask(isReady => callback?.Invoke(isReady), service.Advertisement.PreloadService);
+
+    /// <inheritdoc cref="PreloadService(AdService, Action{bool})"/>
+    public static void PreloadService(string serviceName, Action<bool>? callback = null)
+    {
+        if (GetAdServiceFromName(serviceName.ToUpperInvariant()) is { } service)
+            PreloadService(service, callback);
+    }
+
+    public static void PreloadAllServices()
+    {
+        foreach (var service in RegisteredServices)
+            PreloadService(service);
+    }
+
+    /// <summary>Has all services renew what they keep ready, unless a request is being served.</summary>
+    public static void RefreshCache()
+    {
+        if (CurrentProcessingAdService is not null)
+            return;
+        foreach (var service in EnabledServices.Where(service => !service.Listener.RefreshRequested))
+        {
+            service.Listener.RefreshRequested = true;
+            Ask(_ => service.Listener.RefreshRequested = false, _ => service.Advertisement.RefreshCache());
+        }
+    }
+
+    /// <summary>What watching brings there: by what was made ready, else by the configurations.</summary>
+    public static int GetRewardCurrencyValue(string location) => FindReward(location, entry => entry.CurrencyValue > 0).CurrencyValue;
+
+    /// <inheritdoc cref="GetRewardCurrencyValue"/>
+    public static string GetRewardCurrencyType(string location)
+        => FindReward(location, entry => entry.CurrencyType != nameof(AdConfig.eCurrencyType.None)).CurrencyType;
 
     /// <summary>Where they take turns, so many services are passed over at first.</summary>
     public static int GetAdServiceIndex() => s_State.Value.AdServiceIndex;
@@ -177,6 +228,15 @@ public static partial class AdvertisementHelper
         foreach (string location in s_State.Value.LocationAttemptCount.Keys)
             SaveManager.Instance.Remove(location);
         s_State.Value.LocationAttemptCount.Clear();
+    }
+
+    private static AdConfig.AdEntry FindReward(string location, Func<AdConfig.AdEntry, bool> namesReward)
+    {
+        var cached = s_State.Value.LastCachedRewardAd;
+        return cached.Location == location && namesReward(cached)
+            ? cached
+            : RegisteredServices.SelectMany(service => service.Advertisement.Configuration?.Locations ?? [])
+                .FirstOrDefault(entry => entry.Location == location, AdConfig.AdEntry.Empty);
     }
 
     private static int GetAttempts(string location) => s_State.Value.LocationAttemptCount.GetValueOrDefault(location);

@@ -1,5 +1,7 @@
 using Korvo.Advertisements.Configurations;
 using Korvo.Advertisements.Services;
+using Korvo.Advertisements.Telemetry;
+using Korvo.Advertisements.Utilities;
 using static Korvo.Advertisements.Services.AdStatusListener.eAdvertisementServiceStatus;
 
 namespace Korvo.Advertisements;
@@ -18,8 +20,8 @@ public static partial class AdvertisementHelper
     public const string LAST_SUCCESSFUL_SERVICE_KEY = "LAST_SUCCESSFUL_SERVICE";
     public const string ADVERTISEMENT_INDEX_SAVE_KEY = "ADVERTISEMENT_INDEX";
 
-    private const string ADS_SHOWN_TODAY_COUNT = "AdsShownTodayCount";
-    private const string IMPRESSION_EVENT = "ADIMPRESSION";
+    /// <summary>Seconds of play that count as one step of <see cref="PlayTimeTracker.TOTAL_PLAY_TIME"/>.</summary>
+    public const float DEFAULT_TOTAL_PLAY_TIME_TIMER_VALUE = 60f;
 
     private static readonly EngineLocal<State> s_State = new(() => new State());
     private static readonly EngineEvent<Action> s_OnAdSuccess = new();
@@ -99,8 +101,18 @@ public static partial class AdvertisementHelper
     /// <summary>When something was last shown, in seconds since 1970. Buttons don't count.</summary>
     public static double LastShownTime => s_State.Value.LastShownTime;
 
+    /// <summary>A service that only passes on another one's shows names that one here, for the next event.</summary>
+    public static string SecondaryAdService
+    {
+        get => s_State.Value.SecondaryAdService;
+        set => s_State.Value.SecondaryAdService = value;
+    }
+
+    /// <summary>Of the request that is being served, also while its result is told.</summary>
+    internal static string? RequestedLocation => s_State.Value.CurrentRequest?.Ad.Location;
+
     /// <summary>The screen that the player sees. Whatever was asked for on another one is no longer wanted.</summary>
-    private static string? CurrentView => FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView?.Owner.Name;
+    internal static string? CurrentView => FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView?.Owner.Name;
 
     public static void PreloadAdvertisement(string location, bool ignorePlaytimeTimer)
         => Request(AdRequest.eType.PRELOAD_AD, new Advertisement(location, 0f, "") { IgnoreTimersValue = ignorePlaytimeTimer });
@@ -122,7 +134,9 @@ public static partial class AdvertisementHelper
     /// <summary>For every telemetry event: shows something where the configuration names the event as a place.</summary>
     public static void ShowTelemetryInterstitial(string eventName, string locationPrefix)
     {
-        if (IsAdvertisementEnabled && eventName != IMPRESSION_EVENT && Configuration.ListOfEnabledTelemetryLocations.Contains(eventName))
+        // shows log events, too: one that asked for itself would never end
+        if (IsAdvertisementEnabled && eventName != AdHandler.AD_IMPRESSION && eventName != LocationBeingShown
+            && Configuration.ListOfEnabledTelemetryLocations.Contains(eventName))
             ShowAdvertisement(eventName, 0f, locationPrefix, false);
     }
 
@@ -131,6 +145,25 @@ public static partial class AdvertisementHelper
     {
         if (CurrentProcessingAdService is { } service)
             s_OnAdRewardResult.Handlers?.Invoke(result, service.Advertisement.AdRewardInfo);
+    }
+
+    /// <summary>The player was asked whether to watch something there.</summary>
+    public static void OnAdPromptShown(string location)
+    {
+        if (location.Length == 0)
+            return;
+        var entry = AdConfig.AdEntry.Empty with { Type = "", Location = location };
+        AdvertisementTelemetry.LogEvent(AdvertisementTelemetry.GetTelemetryEvent(new(AdvertisementTelemetry.AD_PROMPT, entry, "", false)));
+    }
+
+    /// <summary>Ends the show that is going on; the next request follows.</summary>
+    public static void ShowAdvertisementFinished() => FinishShow(null);
+
+    /// <summary>Ends the preload that is going on; the next request follows.</summary>
+    public static void FinishedCaching()
+    {
+        EndRequest();
+        ProcessQueue();
     }
 
     private static void Request(AdRequest.eType type, Advertisement advertisement)
@@ -142,7 +175,7 @@ public static partial class AdvertisementHelper
     private static void ProcessQueue()
     {
         var state = s_State.Value;
-        if (state.CurrentRequest != null || AdRequestQueue.Get() is not { } request)
+        if (state.CurrentRequest != null || Engine.Current.IsQuitting || AdRequestQueue.Get() is not { } request)
             return;
         state.CurrentRequest = request;
         if (request.Type is AdRequest.eType.PRELOAD_AD or AdRequest.eType.PRELOAD_REWARD_AD)
@@ -182,18 +215,43 @@ public static partial class AdvertisementHelper
             OnShown(request, false);
             return;
         }
-        service.Listener.SendServiceStatus(AD_DISPLAY_REQUESTED);
         var ad = request.Ad;
-        Action<bool> callback = isShown => OnShown(request, isShown);
-        if (ad.IgnoreTimersValue)
-            service.Advertisement.ShowAd(ad.Location, ad.RewardValue, callback);
-        else
-            service.Advertisement.ShowInterstitial(ad.Location, ad.LocationPrefix, ad.RewardValue, GetAttempts(ad.Location), callback, false);
+        Ask(isShown => OnShown(request, isShown), answer =>
+        {
+            service.Listener.SendServiceStatus(AD_DISPLAY_REQUESTED);
+            if (ad.IgnoreTimersValue)
+                service.Advertisement.ShowAd(ad.Location, ad.RewardValue, answer);
+            else
+                service.Advertisement.ShowInterstitial(ad.Location, ad.LocationPrefix, ad.RewardValue, GetAttempts(ad.Location), answer, false);
+        });
+    }
+
+    /// <summary>Only a service's first answer counts, and one that throws before it has answered has failed.</summary>
+    private static void Ask(Action<bool> onAnswer, Action<Action<bool>> question)
+    {
+        bool isAnswered = false;
+        try
+        {
+            question(Answer);
+        }
+        catch (Exception e)
+        {
+            Dekorvo.LogException(MODULE_KEY, e);
+            Answer(false);
+        }
+
+        void Answer(bool isDone)
+        {
+            if (isAnswered)
+                return;
+            isAnswered = true;
+            onAnswer(isDone);
+        }
     }
 
     private static void OnShown(AdRequest request, bool isShown)
     {
-        // a service that answers twice speaks of a request that has ended
+        // the request may have been ended from outside
         if (s_State.Value.CurrentRequest != request)
             return;
         if (isShown)
@@ -213,7 +271,7 @@ public static partial class AdvertisementHelper
             state.LastShownTime = Timestamp.GetUnixTimestamp();
         service.Advertisement.UpdateMaxAdsTimeStamp(CurrentAdType);
         if (CurrentAdType == AdConfig.AdType.Reward)
-            SaveManager.Instance.Save(ADS_SHOWN_TODAY_COUNT, SaveManager.Instance.Load(ADS_SHOWN_TODAY_COUNT, 0) + 1);
+            SaveManager.Instance.Save(AdWrapper.ADS_SHOWN_TODAY_COUNT, SaveManager.Instance.Load(AdWrapper.ADS_SHOWN_TODAY_COUNT, 0) + 1);
         FinishShow(s_OnAdSuccess.Handlers);
     }
 
@@ -265,29 +323,31 @@ public static partial class AdvertisementHelper
             }
             if (request.Type == AdRequest.eType.PRELOAD_REWARD_AD && !service.Advertisement.IsAdsSDK())
                 continue;
-            service.Listener.SendServiceStatus(AD_CACHE_REQUESTED);
-            service.Advertisement.PreloadAdvertisement(request.Ad.Location, "", 0, isReady => OnPreloaded(request, isReady));
+            Ask(isReady => OnPreloaded(request, isReady), answer =>
+            {
+                service.Listener.SendServiceStatus(AD_CACHE_REQUESTED);
+                service.Advertisement.PreloadAdvertisement(request.Ad.Location, "", 0, answer);
+            });
             return;
         }
-        EndRequest();
-        ProcessQueue();
+        FinishedCaching();
     }
 
     private static void OnPreloaded(AdRequest request, bool isReady)
     {
-        if (s_State.Value.CurrentRequest != request)
+        var state = s_State.Value;
+        if (state.CurrentRequest != request)
             return;
+        bool isReward = request.Type == AdRequest.eType.PRELOAD_REWARD_AD;
+        if (isReady && isReward)
+            state.LastCachedRewardAd = state.CurrentService!.Advertisement.CachedAd;
         if (isReady)
-        {
-            EndRequest();
-            ProcessQueue();
-        }
+            FinishedCaching();
         else
-        {
             PreloadWithNextService(request);
-        }
-        var result = request.Type == AdRequest.eType.PRELOAD_REWARD_AD ? s_OnRewardPreloadResult : s_OnPreloadResult;
-        result.Handlers?.Invoke(isReady, request.Ad.Location);
+        if (isReward)
+            RewardAdsTelemetry.UpdateRewardedAdsEligibility(isReady);
+        (isReward ? s_OnRewardPreloadResult : s_OnPreloadResult).Handlers?.Invoke(isReady, request.Ad.Location);
     }
 
     private static void EndRequest()
@@ -309,6 +369,9 @@ public static partial class AdvertisementHelper
         public AdRequest? CurrentRequest;
         public AdService? CurrentService;
         public AdConfig.AdType CurrentAdType = AdConfig.AdType.Interstitial;
+        public AdConfig.AdEntry LastCachedRewardAd = AdConfig.AdEntry.Empty;
+        public PlayTimeTracker? PlayTimeTracker;
+        public string SecondaryAdService = "";
         public string LocationBeingShown = "";
         public string LocationPrefix = "";
         public string LastServedService = "";

@@ -23,6 +23,7 @@ public static class Screens
         })
             Scenes.Register(name, () => new StandInScene(name));
 
+        AdConsolePanel.Register();
         LoadingScenes.Register();
         Resources.AddTemplate(OVERLAY_PATH, BuildOverlay);
     }

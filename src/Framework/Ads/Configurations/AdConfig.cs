@@ -90,6 +90,22 @@ public static class AdConfig
             bool Switch(string key, bool missing) => table.ContainsKey(key) ? (bool)table[key]! : missing;
         }
 
+        /// <summary>Every required key is saved, and with its value. A number may stand as a text.</summary>
+        public readonly bool CheckRequiredKeys()
+        {
+            var store = SaveManager.Instance;
+            return (RequiredKeys ?? []).Cast<DictionaryEntry>().All(pair => pair.Key is string key && store.ContainsKey(key) && Holds(key, pair.Value));
+
+            bool Holds(string key, object? value)
+            {
+                string text = value.ToInvariantText();
+                return (value is string { Length: > 0 } && text == store.Load(key, ""))
+                    || (value is bool isOn && isOn == store.Load(key, !isOn))
+                    || (int.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out int whole) && whole == store.Load(key, int.MinValue))
+                    || (float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out float part) && part == store.Load(key, float.MinValue));
+            }
+        }
+
         public readonly Hashtable ToHashtable()
         {
             var table = new Hashtable();
@@ -157,7 +173,9 @@ public static class AdExtensions
 {
     /// <summary>None for a name that no type has.</summary>
     public static AdConfig.AdType AdType(this AdConfig.AdEntry entry)
-        => Enum.TryParse(entry.Type, out AdConfig.AdType type) ? type : AdConfig.AdType.None;
+        => Enum.IsDefined(typeof(AdConfig.AdType), entry.Type) ? Enum.Parse<AdConfig.AdType>(entry.Type) : AdConfig.AdType.None;
+
+    public static double TruncateDouble(this double value) => Math.Truncate(value);
 
     /// <summary>The value as a T, which it must be already.</summary>
     public static T ConvertTo<T>(this object? value) => value is T same

@@ -46,7 +46,9 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
     public List<string> AdServices { get; private set; } = [];
 
     /// <summary>What the document doesn't know counts as <see cref="PriorityType.WATERFALL"/>.</summary>
-    public PriorityType AdPriorityType => Enum.TryParse(m_PriorityType, out PriorityType type) ? type : PriorityType.WATERFALL;
+    public PriorityType AdPriorityType => Enum.IsDefined(typeof(PriorityType), m_PriorityType)
+        ? Enum.Parse<PriorityType>(m_PriorityType)
+        : PriorityType.WATERFALL;
 
     public List<string> ListOfDisabledLocations { get; private set; } = [.. Defaults.LIST_OF_DISABLED_LOCATIONS];
 

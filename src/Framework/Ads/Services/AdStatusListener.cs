@@ -64,7 +64,7 @@ public sealed class AdStatusListener(string serviceName)
     public void StartAdvertisementTimer(AdvertisementTimerTracker.eTimerType timerType, float seconds)
     {
         StopAdvertisementTimer();
-        m_AdvertisementServiceTimer = new AdvertisementTimerTracker(seconds);
+        m_AdvertisementServiceTimer = new AdvertisementTimerTracker(seconds, this);
         m_AdvertisementServiceTimer.StartTimer(timerType);
     }
 

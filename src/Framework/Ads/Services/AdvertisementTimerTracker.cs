@@ -2,8 +2,8 @@ using Korvo.Advertisements.Services;
 
 namespace Korvo.Advertisements.Utilities;
 
-/// <summary>Ends the waiting for a service that doesn't answer.</summary>
-public sealed class AdvertisementTimerTracker(float seconds)
+/// <summary>Ends the waiting for a service that doesn't answer, and says so in that service's record.</summary>
+public sealed class AdvertisementTimerTracker(float seconds, AdStatusListener listener)
 {
     private readonly Timer m_AdTimer = new(seconds, useUnscaledTime: true);
     private eTimerType m_TimerType;
@@ -41,7 +41,7 @@ public sealed class AdvertisementTimerTracker(float seconds)
     private void OnTimerDone()
     {
         StopTimer();
-        AdvertisementHelper.CurrentProcessingAdService?.Listener.SendServiceStatus(m_TimerType switch
+        listener.SendServiceStatus(m_TimerType switch
         {
             eTimerType.AD_CACHING => AdStatusListener.eAdvertisementServiceStatus.AD_CACHE_TIME_OUT,
             eTimerType.AD_DISPLAY => AdStatusListener.eAdvertisementServiceStatus.AD_DISPLAY_TIME_OUT,
