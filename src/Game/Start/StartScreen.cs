@@ -3,6 +3,17 @@ namespace Game;
 /// <summary>What is seen while the modules start: the title.</summary>
 public static class StartScreen
 {
+    private const string GROUND = "loading-ground";
+    private const float TITLE_Y = 30f;
+    private const float TITLE_WIDTH = 560f;
+
+    /// <summary>The same for the moments before there is an engine.</summary>
+    public static IEnumerable<PlacedPicture> Describe()
+    {
+        yield return new(InterfaceArt.FOLDER + GROUND, Screen.Width);
+        yield return new($"{InterfaceArt.FOLDER}title-{DeviceInfo.Language.Split('-')[0]}", TITLE_WIDTH, TITLE_Y, InterfaceArt.FOLDER + "title-en");
+    }
+
     public static SceneObject Build()
     {
         var screen = new SceneObject("StartScreen");
@@ -16,7 +27,7 @@ public static class StartScreen
     /// <summary>The short screens that follow show the same, so that nothing flickers.</summary>
     public static void AddPictures(SceneObject screen)
     {
-        screen.AddPicture("loading-ground");
-        screen.AddTitle(0f, 30f, 560f);
+        screen.AddPicture(GROUND);
+        screen.AddTitle(0f, TITLE_Y, TITLE_WIDTH);
     }
 }

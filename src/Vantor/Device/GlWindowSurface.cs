@@ -27,6 +27,10 @@ internal sealed unsafe class GlWindowSurface : WindowSurface
     /// <summary>None without OpenGL, and none where it is only computed: plain memory is quicker then.</summary>
     public static GlWindowSurface? TryOpen(string title, int width, int height, bool takeComputed = false)
     {
+        // to find that out by trying takes a third of the whole start
+        if (!takeComputed && HasNoGraphicsCard())
+            return null;
+
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         if (OperatingSystem.IsMacOS())
         {
@@ -82,6 +86,10 @@ internal sealed unsafe class GlWindowSurface : WindowSurface
     // Skia asks for EGL's functions too, and GLX answers with a dummy that must not be called.
     private static nint FindFunction(string name)
         => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name);
+
+    // every Linux driver talks to its card through one of these
+    private static bool HasNoGraphicsCard()
+        => OperatingSystem.IsLinux() && !Array.Exists(["/dev/dri", "/dev/nvidiactl", "/dev/dxg", "/dev/mali0"], Path.Exists);
 
     private static bool IsComputed()
     {

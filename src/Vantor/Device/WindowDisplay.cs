@@ -64,8 +64,8 @@ internal sealed unsafe class WindowDisplay : IDisplay
     public SKSurface Surface => m_Surface.Surface;
     public ScreenFit Fit { get; private set; }
 
-    /// <summary>Appears after the first frame, so that nobody waits for it.</summary>
-    public Texture? Icon { private get; set; }
+    /// <summary>Is fetched after the first frame, so that nobody waits for it.</summary>
+    public Func<Texture?>? Icon { private get; set; }
 
     public void FillScreen() => SDL_SetWindowFullscreen(m_Surface.Window, true);
 
@@ -82,8 +82,9 @@ internal sealed unsafe class WindowDisplay : IDisplay
     {
         if (!m_Events.IsHidden)
             m_Surface.Present();
-        if (Icon is not null)
-            ShowIcon(Icon);
+        if (Icon?.Invoke() is { } icon)
+            ShowIcon(icon);
+        Icon = null;
 
         ulong now = SDL_GetTicksNS();
         if (m_Events.IsHidden)
@@ -128,6 +129,5 @@ internal sealed unsafe class WindowDisplay : IDisplay
         var icon = SDL_CreateSurfaceFrom(SIZE, SIZE, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, pixels.GetPixels(), pixels.RowBytes);
         SDL_SetWindowIcon(m_Surface.Window, icon);
         SDL_DestroySurface(icon);
-        Icon = null;
     }
 }

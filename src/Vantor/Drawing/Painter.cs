@@ -13,6 +13,16 @@ internal static class Painter
         var studio = s_Studio.Value;
         studio.Brushes.BeginFrame();
         studio.LookAround();
+        if (Engine.Current.StartPicture is { } start)
+        {
+            if (studio.Cameras.Count == 0)
+            {
+                start.Draw(display);
+                return;
+            }
+            start.Dispose();
+            Engine.Current.StartPicture = null;
+        }
 
         foreach (var camera in studio.Cameras)
         {

@@ -24,8 +24,14 @@ public sealed class Engine : IDisposable
         Options = options;
         Allocator.GiveBackLargeBlocks();
 
-        // first, as it may fail: no half-made engine stays behind
+        // first, as it may fail: no half-made engine stays behind. And the player waits for it.
+        StartPicture = options.StartPicture is { } pictures ? new(options.FindContent(), pictures) : null;
         Display = options.MakeDisplay();
+        if (StartPicture is not null)
+        {
+            StartPicture.Draw(Display);
+            Display.Present();
+        }
         Clock = options.Clock ?? new SystemClock();
         Frame = new FrameTime(Clock);
         Routines = new RoutineRunner(Frame);
@@ -33,7 +39,7 @@ public sealed class Engine : IDisposable
         Scenes = new SceneStore(this);
         Resources = new ResourceStore(options.FindContent());
         if (Display is WindowDisplay window && options.Icon.Length > 0)
-            window.Icon = Vantor.Resources.Load<Texture>(options.Icon);
+            window.Icon = () => Vantor.Resources.Load<Texture>(options.Icon);
         if (options.Window)
         {
             LogFile.Start();
@@ -80,6 +86,9 @@ public sealed class Engine : IDisposable
     internal ResourceStore Resources { get; }
     internal EngineLocals Locals { get; } = new();
     internal IDisplay Display { get; }
+
+    /// <summary>None once a camera has drawn.</summary>
+    internal StartPicture? StartPicture { get; set; }
 
     /// <summary>Where an object without a parent is made.</summary>
     internal Scene SceneToBuild => m_SceneInMaking ?? Scenes.Active;
