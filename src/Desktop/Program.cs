@@ -7,6 +7,7 @@ internal static class Program
 
     private static int Main(string[] arguments)
     {
+        ParentConsole.Join();
         try
         {
             var wanted = Arguments.Read(arguments);
@@ -31,6 +32,7 @@ internal static class Program
             Title = "Mirelle Lanvey",
             Package = "com.korvo.mirellelanvey",
             Icon = "Art/UI/icon",
+            StartPicture = StartScreen.Describe,
             Window = true,
             WindowSize = wanted.Size,
             DataFolder = wanted.DataFolder,
