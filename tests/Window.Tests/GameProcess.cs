@@ -13,10 +13,12 @@ internal sealed class GameProcess : IDisposable
     /// <param name="display">None: a machine without a screen.</param>
     public GameProcess(string? display, params string[] options)
     {
-        // built beside this test, in the same configuration
+        // a published one, else the one that was built beside this test, in the same configuration
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        string program = Path.Combine(folder.Parent!.Parent!.FullName, "Desktop", folder.Name, "MirelleLanvey.dll");
-        var start = new ProcessStartInfo("dotnet", [program, "--data", m_Data.FullName, .. options]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        string[] command = Environment.GetEnvironmentVariable("PUBLISHED_GAME") is { } published
+            ? [published]
+            : ["dotnet", Path.Combine(folder.Parent!.Parent!.FullName, "Desktop", folder.Name, "MirelleLanvey.dll")];
+        var start = new ProcessStartInfo(command[0], [.. command[1..], "--data", m_Data.FullName, .. options]) { RedirectStandardError = true, RedirectStandardOutput = true };
         start.Environment.Remove("WAYLAND_DISPLAY");
         start.Environment.Remove("DISPLAY");
         if (display is not null)

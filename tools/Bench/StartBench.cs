@@ -18,7 +18,7 @@ internal static class StartBench
         }
         // the first one reads the files from the disk
         waits.RemoveAt(0);
-        Table.Report("start to first picture", [.. waits.Select(w => w[0])], null);
+        Table.Report("start to the start picture", [.. waits.Select(w => w[0])], null);
         Table.Report("start to playable main menu", [.. waits.Select(w => w[1])], null);
     }
 
@@ -26,11 +26,12 @@ internal static class StartBench
     {
         var data = Directory.CreateTempSubdirectory("bench-");
         bool hasWindow = Environment.GetEnvironmentVariable("DISPLAY") is not null || !OperatingSystem.IsLinux();
-        using (var engine = new Engine(new EngineOptions { Window = hasWindow, ConsoleLevel = LogLevel.Error, DataFolder = data.FullName }))
+        var options = new EngineOptions { Window = hasWindow, StartPicture = StartScreen.Describe, ConsoleLevel = LogLevel.Error, DataFolder = data.FullName };
+        using (var engine = new Engine(options))
         {
-            engine.Start(GameStart.List);
-            engine.Step();
+            // an engine has presented its start picture when it stands
             SayTime();
+            engine.Start(GameStart.List);
             while (!IsAt("MAIN_MENU"))
             {
                 if (IsAt("LANDING_PAGE") && Touches.Count == 0)
