@@ -18,6 +18,7 @@ global using Korvo.Localization.Locales.Utilities;
 global using Korvo.Localization.Processors;
 global using Korvo.Localization.Services;
 global using Korvo.NativeUtilities.NativePopup;
+global using Korvo.Telemetry.Amplitude;
 global using Korvo.UIComponents;
 global using KorvoStudios;
 global using KorvoStudios.AgeGates;

@@ -3,6 +3,7 @@ using Bench;
 var parts = new Dictionary<string, Action>
 {
     ["ads"] = AdsBench.Report,
+    ["analytics"] = AnalyticsBench.Report,
     ["drawing"] = DrawingBench.Report,
     ["menus"] = MenuBench.Report,
     ["room"] = RoomBench.Report,

@@ -54,6 +54,7 @@ public sealed class Server : IDisposable
     private IRoute[] MakeRoutes() =>
     [
         new AccountsRoute(this),
+        new AnalyticsRoute(this),
         new ContentRoute(this),
         new NetworkRoute(this),
         new QueryRoute(this),

@@ -6,6 +6,8 @@ using Soak;
 double minutes = args.Length > 0 ? double.Parse(args[0], CultureInfo.InvariantCulture) : 60.0;
 int seed = args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 1;
 
+const int MOST_RECORDS = 1000;
+
 var folder = Directory.CreateTempSubdirectory("soak-");
 var clock = new ManualClock();
 var (middle, end) = (new Dictionary<string, int>(), new Dictionary<string, int>());
@@ -23,6 +25,8 @@ using (var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warni
     });
     child.Press("ContinueButton", "MainMenu");
     Child.SeeEverything();
+    if (args is [_, _, "reporting"])
+        ReportToServerThatIsDown();
     Console.WriteLine("minute  process  managed  objects  components  files  threads  put on  things  complaints");
     var kinds = Look(child);
     while (clock.Seconds < 60.0 * minutes)
@@ -49,8 +53,24 @@ using (var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warni
     }
 }
 Console.WriteLine($"{Directory.GetFiles(folder.FullName, "*.png", SearchOption.AllDirectories).Length} pictures saved");
+foreach (var records in folder.GetFiles("records.jsonl", SearchOption.AllDirectories))
+{
+    int waiting = File.ReadLines(records.FullName).Count() - 1;
+    grows |= waiting > MOST_RECORDS;
+    Console.WriteLine($"{waiting} records wait in {records.Length >> 10} KB");
+}
 folder.Delete(recursive: true);
 return grows || complaints > 0 ? 1 : 0;
+
+static void ReportToServerThatIsDown()
+{
+    Network.Kind = NetworkKind.Local;
+    AmplitudeWrapper.Configuration.LoadFromJsonString("""{"Enabled": true, "TelemetryEnabled": true, "ApiKey": "soak", "ServerUrlOverride": "http://127.0.0.1:9/"}""");
+
+    // as if it had been down for days: up to here the records may grow
+    for (int i = 0; i < MOST_RECORDS; i++)
+        KorvoTelemetry.LogEvent("Earlier", new() { ["number"] = $"{i}" });
+}
 
 Dictionary<string, Census.Kind> Look(Child child)
 {

@@ -24,6 +24,7 @@ public sealed class InitializationScene(Servers servers) : ISceneLayout
                 new KorvoTelemetryWrapperInitializer(),
                 network,
                 new ABTestInitializer(),
+                new AmplitudeInitializer(),
                 advertisements,
                 .. Promotion(network, advertisements),
 

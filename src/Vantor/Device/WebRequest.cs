@@ -14,6 +14,7 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
 
     private static readonly HttpClient s_Client = WebConnections.MakeClient(null);
     private static readonly EngineLocal<StrongBox<int>> s_UnderWay = new(() => new StrongBox<int>());
+    private static readonly EngineLocal<int> s_SentCount = new();
 
     private readonly CancellationTokenSource m_Abort = new();
     private long m_ReceivedBytes;
@@ -28,6 +29,9 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
 
     /// <summary>How many of this game's requests have no answer yet that the next frame could deliver.</summary>
     internal static int UnderWay => Volatile.Read(ref s_UnderWay.Value.Value);
+
+    /// <summary>All that this engine has ever sent.</summary>
+    internal static int SentCount => s_SentCount.Value;
 
     /// <summary>Not for the log: a query may hold the player's ids.</summary>
     public string Address => address;
@@ -77,6 +81,7 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
         if (m_IsSent)
             throw new InvalidOperationException("This request has been sent already: make a new one.");
         m_IsSent = true;
+        s_SentCount.Value++;
         var mainThread = MainThread.Current;
         var underWay = s_UnderWay.Value;
         Interlocked.Increment(ref underWay.Value);

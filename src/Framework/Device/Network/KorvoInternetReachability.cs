@@ -4,6 +4,7 @@ namespace Framework;
 public sealed class KorvoInternetReachability : SingletonComponent<KorvoInternetReachability>
 {
     private OnReacheabiltyChanged? m_ReachabilityChangedEvents;
+    private OnReacheabiltyChanged? m_WaitingForReport;
 
     public delegate void OnReacheabiltyChanged(bool isReachable);
 
@@ -36,15 +37,24 @@ public sealed class KorvoInternetReachability : SingletonComponent<KorvoInternet
 
     public void UnRegisterCallback(OnReacheabiltyChanged callback) => m_ReachabilityChangedEvents -= callback;
 
+    /// <summary>Tells once whether the internet can be reached: now, or with the first report.</summary>
+    public void WhenReported(OnReacheabiltyChanged callback)
+    {
+        if (HasReport)
+            callback(IsInternetReachable);
+        else
+            m_WaitingForReport += callback;
+    }
+
     private void Report() => PluginMessages.Send(Owner.Name, nameof(InternetIsReachableCallback), Network.Kind == NetworkKind.None ? "false" : "true");
 
     private void InternetIsReachableCallback(string isReachable)
     {
         HasReport = true;
         bool reachable = isReachable == "true";
-        if (reachable == IsInternetReachable)
-            return;
+        var listeners = (reachable == IsInternetReachable ? null : m_ReachabilityChangedEvents) + m_WaitingForReport;
         IsInternetReachable = reachable;
-        m_ReachabilityChangedEvents?.Invoke(reachable);
+        m_WaitingForReport = null;
+        listeners?.Invoke(reachable);
     }
 }

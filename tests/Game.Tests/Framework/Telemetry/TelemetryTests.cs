@@ -1,3 +1,5 @@
+using Korvo.Core.Metadata;
+using KorvoStudios.SaveManagerModule.Telemetry;
 using KorvoStudios.Telemetry.Services;
 
 namespace Game;
@@ -127,6 +129,73 @@ public sealed class TelemetryTests : IDisposable
         TelemetryServiceManager.RemoveUserProperty("both");
         Assert.Equal(["SIZE", "TAPS"], listener.Properties.Keys.Intersect(["BOTH", "NONE", "SIZE", "TAPS"]).Order());
         Assert.Equal(["properties", "properties"], listener.Heard);
+    }
+
+    [Theory]
+    [InlineData(null, "0")]
+    [InlineData("some day", "0")]
+    [InlineData(3.5, "3")]
+    public void The_days_since_the_last_start_are_counted_once_a_run(object? last, string expected)
+    {
+        const string key = "DefaultDynamicUserProperties.LastLaunchDate";
+        if (last != null)
+            Preferences.SetText(key, last is double days ? Time.UtcNow.ToLocalTime().AddDays(-days).ToInvariantText() : (string)last);
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
+        KorvoStudios.Settings.Configurations.UserPreferences.MusicEnabled = false;
+        KorvoTelemetry.UpdateUserProperties();
+        Assert.Equal((expected, "False", "Unknown"), (listener.Properties["NB_DAYS_SINCE_LAST_LOGIN"], listener.Properties["IS_MUSIC_ENABLED"], listener.Properties["LANGUAGE"]));
+        Assert.Equal(Time.UtcNow.ToLocalTime().ToInvariantText(), Preferences.GetText(key));
+    }
+
+    [Fact]
+    public void A_property_that_sets_others_while_it_is_read_breaks_no_push()
+    {
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
+        KorvoTelemetry.SetUserProperty("outer", () =>
+        {
+            KorvoTelemetry.SetUserProperty("inner", () => "2");
+            return "1";
+        });
+        Assert.Equal(("1", "2"), (listener.Properties["OUTER"], listener.Properties["INNER"]));
+    }
+
+    [Theory]
+    [InlineData("""{"ListOfServices": ["Amplitude"]}""", 1)]
+    [InlineData("""{"ListOfServices": []}""", 0)]
+    [InlineData("""{"TimerCutoff": 5}""", 2)]
+    public void A_document_chooses_the_services(string document, int expected)
+    {
+        TelemetryServiceManager.CreateService<TelemetryListener>();
+        KorvoTelemetry.Configuration.LoadFromJsonString(document);
+        AmplitudeWrapper.Load();
+        Assert.Equal(expected, TelemetryServiceManager.ListOfServices.Count);
+    }
+
+    [Fact]
+    public void The_versions_of_the_named_modules_become_properties()
+    {
+        Resources.Add("Metadata/ProjectMetadata", () => new ProjectMetadata
+        {
+            ModulesMetadata =
+            [
+                new("AgeGate", SerializableVersion.Parse("1.3.0")),
+                new("Extra", SerializableVersion.Parse("1.3.0"), SerializableVersion.Parse("4.2")),
+                new("Unnamed", SerializableVersion.Parse("1.0")),
+            ],
+        });
+        KorvoTelemetry.Configuration.LoadFromJsonString("""{"ModulesUserProperties": ["Extra", "", "Missing"]}""");
+        new KorvoTelemetryWrapperPostInitializationAction().Invoke();
+        Assert.Equal(["MODULE_AGEGATE=1.3.0", "MODULE_EXTRA=4.2_1.3.0"],
+            TelemetryServiceManager.UserProperties.Where(pair => pair.Key.StartsWith("MODULE_")).Select(pair => $"{pair.Key}={pair.Value}"));
+    }
+
+    [Fact]
+    public void A_failure_of_the_save_store_does_not_tell_who_the_user_is()
+    {
+        var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
+        string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        SaveManagerTelemetry.SendException("Save", default, new IOException($"'{Folders.Data}/a' and '{home}/b' are locked."));
+        Assert.Contains(home.Length > 1 ? "'<data>/a' and '<home>/b' are locked." : "'<data>/a'", listener.Heard[^1]);
     }
 
     [Fact]
