@@ -11,6 +11,9 @@ internal sealed class AnalyticsRoute : IRoute
 {
     private const string PATH = "/analytics";
 
+    /// <summary>Some events name the installation. That is listed, but not printed.</summary>
+    private const string ID_PARAMETER = "korvoID";
+
     private static readonly string[] s_Kinds = ["event", "set", "setOnce", "add", "append"];
 
     private static readonly JsonSerializerOptions s_Wire = new(JsonSerializerDefaults.Web)
@@ -65,7 +68,7 @@ internal sealed class AnalyticsRoute : IRoute
                 m_Seen.Add((batch.User, record.Number));
                 Apply(batch.User, record);
                 if (record.Kind == "event")
-                    m_Server.Say(string.Join(' ', ["analytics:", record.Name, .. record.Values.Select(value => $"{value.Key}={value.Value}")]));
+                    m_Server.Say(string.Join(' ', ["analytics:", record.Name, .. record.Values.Where(value => value.Key != ID_PARAMETER).Select(value => $"{value.Key}={value.Value}")]));
             }
         }
         return Results.NoContent();

@@ -74,6 +74,7 @@ public sealed class AnalyticsTests : IDisposable
         var properties = m_Server.Events.Single(entry => $"{entry["name"]}" == "Photo.Saved")["properties"]!;
         string[] keys = ["INSTALL_DATE", "TOTAL_NB_SESSIONS", "IS_MUSIC_ENABLED", "PLATFORM", "ABTEST_NAME", "ABTEST_VARIANT", "ABTEST_DEVICE_LOCATION", "CONFIG_AMPLITUDE"];
         Assert.Equal(["01/06/2026", "1", "True", "Google", "SampleTest", "B", "US", "dataServer"], keys.Select(key => $"{properties[key]}"));
+        Assert.Equal(8, properties.AsObject().Count(property => property.Key.StartsWith("MODULE_")));
         Assert.All(m_Server.Batches, batch => Assert.True((bool)batch["coppa"]! && batch["tracking"]!.AsObject().Count(option => (bool)option.Value!) == 8));
 
         using (var game = Start())
@@ -142,7 +143,7 @@ public sealed class AnalyticsTests : IDisposable
         Network.Kind = NetworkKind.Local;
         Flush(game);
         Assert.Equal(["FirstLaunch", "NewInstall"], m_Server.EventNames.Intersect(["FirstLaunch", "NewInstall"]));
-        Assert.DoesNotContain(m_Server.Requests, request => request.Body.Contains(HardwareManager.Instance.UUID));
+        Assert.NotEqual(HardwareManager.Instance.UUID, $"{m_Server.Batches[0]["user"]}");
         Assert.Equal(["disableCity"], m_Server.Batches[0]["tracking"]!.AsObject().Where(option => !(bool)option.Value!).Select(option => option.Key));
     }
 

@@ -1,6 +1,7 @@
 using Korvo.Core.Metadata;
 using KorvoStudios.SaveManagerModule.Telemetry;
 using KorvoStudios.Telemetry.Services;
+using UserPreferences = KorvoStudios.Settings.Configurations.UserPreferences;
 
 namespace Game;
 
@@ -141,7 +142,8 @@ public sealed class TelemetryTests : IDisposable
         if (last != null)
             Preferences.SetText(key, last is double days ? Time.UtcNow.ToLocalTime().AddDays(-days).ToInvariantText() : (string)last);
         var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
-        KorvoStudios.Settings.Configurations.UserPreferences.MusicEnabled = false;
+        UserPreferences.MusicEnabledKey = "Music";
+        UserPreferences.MusicEnabled = false;
         KorvoTelemetry.UpdateUserProperties();
         Assert.Equal((expected, "False", "Unknown"), (listener.Properties["NB_DAYS_SINCE_LAST_LOGIN"], listener.Properties["IS_MUSIC_ENABLED"], listener.Properties["LANGUAGE"]));
         Assert.Equal(Time.UtcNow.ToLocalTime().ToInvariantText(), Preferences.GetText(key));
@@ -174,15 +176,13 @@ public sealed class TelemetryTests : IDisposable
     [Fact]
     public void The_versions_of_the_named_modules_become_properties()
     {
-        Resources.Add("Metadata/ProjectMetadata", () => new ProjectMetadata
-        {
-            ModulesMetadata =
-            [
-                new("AgeGate", SerializableVersion.Parse("1.3.0")),
-                new("Extra", SerializableVersion.Parse("1.3.0"), SerializableVersion.Parse("4.2")),
-                new("Unnamed", SerializableVersion.Parse("1.0")),
-            ],
-        });
+        Resources.Add("Metadata/ProjectMetadata", () => new ProjectMetadata());
+        ProjectMetadata.Instance!.ModulesMetadata =
+        [
+            new("AgeGate", SerializableVersion.Parse("1.3.0")),
+            new("Extra", SerializableVersion.Parse("1.3.0"), SerializableVersion.Parse("4.2")),
+            new("Unnamed", SerializableVersion.Parse("1.0")),
+        ];
         KorvoTelemetry.Configuration.LoadFromJsonString("""{"ModulesUserProperties": ["Extra", "", "Missing"]}""");
         new KorvoTelemetryWrapperPostInitializationAction().Invoke();
         Assert.Equal(["MODULE_AGEGATE=1.3.0", "MODULE_EXTRA=4.2_1.3.0"],

@@ -70,7 +70,7 @@ public sealed class TimedEventsTests : IDisposable
             m_Engine.Run(2);
             m_Timers.EndTimedEvent(name, null);
         }
-        string[] lines = File.ReadAllLines(Path.Combine(m_Folder.FullName, "Timers.csv"));
+        string[] lines = File.ReadAllLines(Path.Combine(Utils.PersistentDataPath(), "Timers.csv"));
         Assert.Equal(2, lines.Length);
         Assert.EndsWith($",\"The \"\"third\"\"\",\"2\",\"{m_Timers.GetSessionId()}_2\",\"a: 1,2; b: 5\"\" heels\"", lines[1]);
     }
