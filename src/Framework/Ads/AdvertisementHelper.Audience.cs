@@ -43,6 +43,10 @@ public static partial class AdvertisementHelper
 
     public static bool ShouldRemoveAdvertisementOnAgeGateFail => Configuration.RemoveAdvertisementOnAgeGateFail;
 
+    /// <summary>A tap beside the gate closes it.</summary>
+    public static bool FullScreenCloseButtonEnabled
+        => AgeGateInitializer.Configuration?.FullScreenCloseButtonEnabled ?? AgeGateConfiguration.Defaults.FULL_SCREEN_CLOSE_BUTTON_ENABLED;
+
     public static AgeGate.eChallengeType GetChallengeType => Configuration.ChallengeType;
 
     public static string GetFlowAction

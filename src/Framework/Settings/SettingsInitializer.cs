@@ -2,21 +2,34 @@ using KorvoStudios.Settings.Configurations;
 
 namespace KorvoStudios.Settings.Initialization;
 
-/// <summary>Names the player's switches and lets the game follow them, before anything is heard.</summary>
+/// <summary>Loads the settings' configuration, names the player's switches and lets the game follow them, before anything is heard.</summary>
 public static class SettingsInitializer
 {
-    private const string CONFIGURATION_PATH = "DynamicConfigs/Settings";
+    public const string CONFIGURATION_PATH = "DynamicConfigs/Settings";
 
     private static readonly EngineLocal<SettingsConfiguration?> s_Configuration = new();
+    private static readonly EngineEvent<Action<SettingsConfiguration>> s_ConfigurationUpdated = new();
+
+    /// <summary>The document "Settings" has changed; the documents of its texts don't count.</summary>
+    public static event Action<SettingsConfiguration>? ConfigurationUpdated
+    {
+        add => s_ConfigurationUpdated.Add(value);
+        remove => s_ConfigurationUpdated.Remove(value);
+    }
 
     /// <summary>None before the start.</summary>
     public static SettingsConfiguration? Configuration => s_Configuration.Value;
 
     public static void OnApplicationLaunch()
     {
-        s_Configuration.Value = Resources.Load<SettingsConfiguration>(CONFIGURATION_PATH)
-            ?? new SettingsConfiguration { Name = nameof(SettingsConfiguration) };
-        s_Configuration.Value.SetUserPreferenceKeys();
+        s_Configuration.Value = KUIInitializer.Load<SettingsConfiguration>(CONFIGURATION_PATH);
+        s_Configuration.Value.Updated += OnConfigurationUpdated;
         UserPreferences.Load();
+    }
+
+    private static void OnConfigurationUpdated(DynamicConfiguration updated)
+    {
+        if (updated is SettingsConfiguration configuration)
+            s_ConfigurationUpdated.Handlers?.Invoke(configuration);
     }
 }

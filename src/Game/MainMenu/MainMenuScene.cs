@@ -15,7 +15,7 @@ public sealed class MainMenuScene : ISceneLayout
         var photo = menu.AddButton("Photo", "Menu/photo", -140f, -374f, 196f, new UIButton { m_UIButtonID = ButtonsIDs.PHOTO_FUN_BUTTON });
         var stickers = menu.AddButton("StickerGame", "Menu/sticker-game", 140f, -374f, 196f, new ActionUIButton());
         var settings = menu.AddButton("Settings", "Menu/settings", 334f, 462f, 76f,
-            new MirelleDressUpInfoMenuButton { m_UIButtonID = ButtonsIDs.SETTINGS_BUTTON, m_ActionKey = "GO_TO_SETTINGS" });
+            new MirelleDressUpInfoMenuButton { m_UIButtonID = ButtonsIDs.SETTINGS_BUTTON, m_ActionKey = "GO_TO_SETTINGS", m_ShowLeavingAgeGate = false });
         var privacy = menu.AddButton("Privacy", "Menu/privacy", -338f, -466f, 64f, new UIButton { m_UIButtonID = ButtonsIDs.PRIVACY_POLICY });
         view.m_SubjectsList = [play, photo, settings, privacy];
 

@@ -12,13 +12,16 @@ public static class Screens
         Scenes.Register("Splash", () => new PassingScene("Splash", () => new SplashView()));
         Scenes.Register("PostSplash", () => new PassingScene("PostSplash", () => new PostSplashVideoScreen()));
         Scenes.Register("Legal", () => new PassingScene("Legal", () => new LegalView()));
+        Scenes.Register("LegalPrompt", () => new LegalPromptScene());
         Scenes.Register("LandingPage", () => new LandingPageScene());
         Scenes.Register("MainMenu", () => new MainMenuScene());
         Scenes.Register("DialogPrompt", () => new DialogScene());
+        Scenes.Register("AgeGate", () => new AgeGateScene());
+        Scenes.Register("MixedAudienceAgeGate", () => new MixedAudienceAgeGateScene());
         Scenes.Register("DressUp", () => new DressUpScene());
         foreach (string name in new[]
         {
-            "VideoPlayer", "LegalPrompt", "PhotoFun", "Settings", "AgeGate", "MixedAudienceAgeGate",
+            "VideoPlayer", "PhotoFun", "Settings",
             "UserInterestPopup", "NativeMoviePlayer",
         })
             Scenes.Register(name, () => new StandInScene(name));

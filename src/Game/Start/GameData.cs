@@ -49,6 +49,7 @@ public static class GameData
                 new LocalizationSettings { m_Fonts = new(LocalizedFonts) },
             ],
         });
+        Resources.Add(AccessCodeAgeGate.PATH, () => new AccessCodeAgeGate { AccessCode = "" });
         Resources.Add("Initialization/GameInitializer", () => new DressUpGameInitializer
         {
             m_BlackCameraPrefab = Resources.Load<Template>("Prefabs/Cameras/BackgroundCamera"),

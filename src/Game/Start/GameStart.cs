@@ -22,6 +22,7 @@ public static class GameStart
         [
             InitializationSceneLoader.InitializeOnLoad,
             SettingsInitializer.OnApplicationLaunch,
+            AgeGateInitializer.OnApplicationLaunch,
         ],
     };
 }

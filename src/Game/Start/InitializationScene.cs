@@ -21,6 +21,7 @@ public sealed class InitializationScene(Servers servers) : ISceneLayout
                 new CameraManagerInitializer(),
                 new AudioManagerInitializer(),
                 new PackDefinitionInitializer(),
+                new LegalRequirementsInitializer(),
                 new KorvoTelemetryWrapperInitializer(),
                 network,
                 new ABTestInitializer(),

@@ -22,7 +22,12 @@ public static class PluginMessages
             Log.Warning("Plugins", $"'{methodName}' finds no active object named '{objectName}'.");
             return;
         }
+        SendNow(target, methodName, text);
+    }
 
+    /// <inheritdoc cref="SendNow(string, string, string)"/>
+    public static void SendNow(SceneObject target, string methodName, string text = "")
+    {
         bool isHeard = false;
         foreach (var component in target.GetAll<Component>())
         {
@@ -40,7 +45,7 @@ public static class PluginMessages
             }
         }
         if (!isHeard)
-            Log.Warning("Plugins", $"No component of '{objectName}' has a method '{methodName}(string)'.");
+            Log.Warning("Plugins", $"No component of '{target.Name}' has a method '{methodName}(string)'.");
     }
 
     internal static bool IsHeard(string objectName, string methodName)

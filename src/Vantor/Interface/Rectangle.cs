@@ -109,6 +109,13 @@ public sealed class Rectangle : Component
         }
     }
 
+    /// <summary>How much larger it is than the span of its anchors. Setting it keeps the pivot's place.</summary>
+    public Vector2 SizeOffset
+    {
+        get => OffsetMax - OffsetMin;
+        set => Size += value - SizeOffset;
+    }
+
     public float Width
     {
         get => Size.X;

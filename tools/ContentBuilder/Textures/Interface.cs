@@ -4,7 +4,8 @@ namespace ContentBuilder;
 
 /// <summary>
 /// The pictures of the interface, "Art/UI/" + name. art/ui/parts.json lists atlases, whose pictures are "Art/UI/Atlas/name", and
-/// pictures that fill a texture alone; art/ui/scenes.json lists pictures that are put together from parts and dressed dolls.
+/// pictures that fill a texture alone, and textures that the frame loads by a path of its own;
+/// art/ui/scenes.json lists pictures that are put together from parts and dressed dolls.
 /// </summary>
 public sealed class Interface(Art art, ItemDrawings items)
 {
@@ -17,9 +18,11 @@ public sealed class Interface(Art art, ItemDrawings items)
     {
         var parts = art.Json(PARTS);
         foreach (var atlas in parts.GetProperty("atlases").EnumerateObject())
-            yield return new Sheet($"Art/UI/{atlas.Name}", [.. atlas.Value.EnumerateObject().Select(p => Part($"{atlas.Name}/{p.Name}", p.Value.GetString()!))]);
+            yield return new Sheet($"Art/UI/{atlas.Name}", [.. atlas.Value.EnumerateObject().Select(p => Part($"Art/UI/{atlas.Name}/{p.Name}", p.Value.GetString()!))]);
         foreach (var picture in parts.GetProperty("pictures").EnumerateObject())
-            yield return new Sheet($"Art/UI/{picture.Name}", Part(picture.Name, picture.Value.GetString()!) with { IsWhole = true });
+            yield return new Sheet($"Art/UI/{picture.Name}", Part($"Art/UI/{picture.Name}", picture.Value.GetString()!) with { IsWhole = true });
+        foreach (var texture in parts.GetProperty("textures").EnumerateObject())
+            yield return new Sheet(texture.Name, Part(texture.Name, texture.Value.GetString()!) with { IsWhole = true });
 
         var scenes = art.Json(SCENES).Deserialize<Scenes>(s_Options)!;
         foreach (var (name, scene) in scenes.Pictures)
@@ -31,11 +34,11 @@ public sealed class Interface(Art art, ItemDrawings items)
     }
 
     // "size=84" at the end of a recipe makes the picture that wide: for those that are shown larger than they are drawn.
-    private Drawing Part(string name, string recipe)
+    private Drawing Part(string path, string recipe)
     {
         var words = recipe.Split(" size=");
         var layer = new Layer(art.Fill(words[0], m_Colors, art.PathOf(PARTS), ROOT));
-        var drawing = new Drawing($"Art/UI/{name}", art.PathOf(PARTS), layer);
+        var drawing = new Drawing(path, art.PathOf(PARTS), layer);
         if (words.Length == 1)
             return drawing;
         var scale = float.Parse(words[1]) / layer.Size.Width;

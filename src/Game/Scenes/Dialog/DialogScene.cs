@@ -6,7 +6,14 @@ public sealed class DialogScene : ISceneLayout
     public void Build()
     {
         var view = new DialogPromptView();
-        var canvas = KitParts.MakeKitScreen("DialogPrompt", view);
+        Make("DialogPrompt", view);
+        view.Owner.ShowOnInterface();
+    }
+
+    /// <summary>The screen of any dialog. Answers its panel, a column to which more can be added.</summary>
+    internal static SceneObject Make(string name, DialogPromptView view)
+    {
+        var canvas = KitParts.MakeKitScreen(name, view);
         view.m_BackgroundButton = canvas.AddHitArea("Background", Rectangle.Fill()).Owner.Add(new KUIButton { Navigation = new() { Mode = NavigationMode.None } });
 
         // as high as what is in it; the kitten keeps to its upper edge
@@ -39,11 +46,11 @@ public sealed class DialogScene : ISceneLayout
         var navigation = box.Add(new DialogNavigationLayout { m_ButtonNavigationGroup = box.Add<NavigationGroup>(), m_CloseButton = view.m_CloseButton });
         view.Owner.Add(new DialogLook { m_Navigation = navigation });
         box.Add<PopIn>();
-        view.Owner.ShowOnInterface();
+        return box;
 
-        Rectangle AddPart(string name, float height)
+        Rectangle AddPart(string partName, float height)
         {
-            var part = box.AddArea(name, Rectangle.At(0f, 0f, 500f, height));
+            var part = box.AddArea(partName, Rectangle.At(0f, 0f, 500f, height));
             part.Add(new LayoutElement { PreferredWidth = 500f, PreferredHeight = height });
             return part.Get<Rectangle>()!;
         }

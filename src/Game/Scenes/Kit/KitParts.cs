@@ -9,6 +9,7 @@ internal static partial class KitParts
     public const string ICON = "Icon";
 
     public static readonly Color White = Color.Parse("#fffdfa");
+    public static readonly Color Berry = Color.Parse("#d63f78");
     public static readonly Color ContourColor = Color.Parse("#41232f");
 
     /// <summary>
@@ -29,6 +30,10 @@ internal static partial class KitParts
     }
 
     public static SceneObject AddArea(this SceneObject parent, string name, Rectangle place) => new SceneObject(name, parent).Add(place).Owner;
+
+    /// <summary>An area that keeps its place from a point of its parent: 0 to 1 across, y up.</summary>
+    public static Rectangle Pinned(float anchorX, float anchorY, float x, float y, float width, float height)
+        => new() { AnchorMin = new(anchorX, anchorY), AnchorMax = new(anchorX, anchorY), Position = new(x, y), Size = new(width, height) };
 
     /// <summary>Touches go through it.</summary>
     public static KUIImage AddImage(this SceneObject parent, string picture, Rectangle place)
@@ -61,23 +66,31 @@ internal static partial class KitParts
 
     /// <summary>A button with the pictures "…-up" and "…-down"; icon and words lie on its <see cref="KitButtonFace.m_Content"/>.</summary>
     public static KUIButton AddKitButton(this SceneObject parent, string name, string picture, Rectangle place)
+        => parent.AddKitButton(name, picture, place, new KUIButton());
+
+    /// <inheritdoc cref="AddKitButton(SceneObject, string, string, Rectangle)"/>
+    public static T AddKitButton<T>(this SceneObject parent, string name, string picture, Rectangle place, T button) where T : KUIButton
     {
         var home = parent.AddArea(name, place);
         var image = home.Add(new KUIImage { Sprite = InterfaceArt.Find(picture + "-up") });
         var content = home.AddArea("Content", Rectangle.Fill());
+        button.m_DefaultStyleMask = KUIStyleResource.eStyleMask.Default;
         // what follows a button looks for it when it is made
-        var button = home.Add(new KUIButton { m_DefaultStyleMask = KUIStyleResource.eStyleMask.Default });
+        home.Add(button);
         home.Add(new KitButtonFace { m_Image = image, m_Up = image.Sprite, m_Down = InterfaceArt.Find(picture + "-down"), m_Content = content.Transform });
         home.Add(MakeSounds());
         return button;
     }
 
-    /// <summary>As above, with words in white and an icon before them.</summary>
+    /// <summary>What lies on a button of the kind above, and goes down with it.</summary>
+    public static SceneObject Face(this KUIButton button) => button.Get<KitButtonFace>()!.m_Content!.Owner;
+
+    /// <summary>A button with words in white and an icon before them.</summary>
     public static KUIButton AddAnswerButton(this SceneObject parent, string name, string picture, string icon, Rectangle place)
     {
         var button = parent.AddKitButton(name, picture, place);
         button.Owner.Add(new LayoutElement { PreferredWidth = place.Width, PreferredHeight = place.Height });
-        var content = button.Get<KitButtonFace>()!.m_Content!.Owner;
+        var content = button.Face();
         content.AddImage(icon, Rectangle.At(-72f, 4f, 54f, 54f)).Name = ICON;
         button.m_Text = content.AddTitle("Text", Rectangle.At(24f, 4f, 136f, 60f), 40);
         button.Owner.Add(new ButtonStyler { m_Button = button });

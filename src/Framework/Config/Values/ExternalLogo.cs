@@ -1,0 +1,23 @@
+using System.Text.Json;
+
+namespace Framework;
+
+/// <summary>Somebody else's mark, such as a rating board's, and where a tap on it leads.</summary>
+public readonly record struct ExternalLogo(bool Show, bool CanTap, string? Url, bool UseAgeGate)
+{
+    /// <summary>A document holds the logo as a text with JSON in it. None, and a warning, when it holds something else.</summary>
+    public static ExternalLogo? Read(JSONFile document, string key, ExternalLogo whenAbsent)
+    {
+        if (!document.ContainsKey(key))
+            return whenAbsent;
+        try
+        {
+            return JsonConvert.Deserialize<ExternalLogo>(document.Values[key] as string ?? "");
+        }
+        catch (JsonException)
+        {
+            Dekorvo.LogWarning(nameof(ExternalLogo), $"\"{key}\" of \"{document.FileKey}\" must be a text that holds a JSON object; the logo stays as it was.");
+            return null;
+        }
+    }
+}
