@@ -29,12 +29,14 @@ internal sealed class GameProcess : IDisposable
         Output = m_Process.StandardOutput.ReadToEndAsync();
     }
 
+    public string DataFolder => m_Data.FullName;
+
     /// <summary>What the player has put into the album.</summary>
     public string[] SavedPictures
     {
         get
         {
-            string album = Path.Combine(m_Data.FullName, "Pictures", "Sharing");
+            string album = Path.Combine(m_Data.FullName, "Pictures", "Mirelle Lanvey", "Sharing");
             return Directory.Exists(album) ? Directory.GetFiles(album, "*.png") : [];
         }
     }

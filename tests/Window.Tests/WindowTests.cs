@@ -34,6 +34,20 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_link_starts_the_game_or_is_handed_to_the_running_one()
+    {
+        using var screen = new VirtualScreen(900, 1100);
+        using var game = new GameProcess(screen.Display, "--size", "384x512", "doll://pack/1");
+        game.WaitFor(() => game.Complaints.Contains("unexpected scheme (doll://pack/1)"), "the link never came");
+
+        screen.Do("search --name Mirelle windowunmap --sync");
+        using var second = new GameProcess(screen.Display, "--data", game.DataFolder, "doll://pack/2");
+        Assert.Equal((0, ""), (second.WaitForExit(), second.Complaints));
+        screen.Do("search --name Mirelle windowmap --sync windowfocus");
+        game.WaitFor(() => game.Complaints.Contains("unexpected scheme (doll://pack/2)"), "the second link never came");
+    }
+
+    [Fact]
     public void Without_a_screen_it_says_so_in_one_sentence()
     {
         using var game = new GameProcess(display: null);

@@ -1,3 +1,5 @@
+using KorvoStudios.Cameras.DebugTools.GrayscaleContrast;
+
 namespace Framework;
 
 /// <summary>The named ways of drawing that the game asks for.</summary>
@@ -9,6 +11,7 @@ public static class Shaders
 
     public static void Register()
     {
+        Shader.Register(GrayscaleContrastEffect.VALUE_CONTRAST_SHADER, Effects.ValueContrast);
         Shader.Register(CLIP_HEIGHT, Effects.ClipHeight);
         Shader.Register(CLIP_WIDTH, Effects.ClipWidth);
     }

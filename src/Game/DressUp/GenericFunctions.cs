@@ -41,12 +41,25 @@ public static class GenericFunctions
         return new(0f, (camera.PixelHeight - height) / 2f + tray, camera.PixelWidth, height - tray);
     }
 
-    /// <summary>What the camera sees at that size, cut to the given area.</summary>
-    public static Texture RenderToTexture(Camera camera, int width, int height, Rect area)
+    /// <summary>What the camera sees at that size, cut to the given area. Without a camera the destination stays as it is.</summary>
+    /// <param name="format">Of a new texture.</param>
+    /// <param name="targetFormat">In which the camera draws.</param>
+    /// <param name="destination">Gets the area at its lower left. None: a new texture.</param>
+    /// <param name="respectAspect">The camera takes the aspect of the size, and keeps it.</param>
+    [return: NotNullIfNotNull(nameof(camera))]
+    public static Texture? RenderToTexture(Camera? camera, int width, int height, Rect area, TextureFormat format = TextureFormat.RGB24,
+        TextureFormat targetFormat = TextureFormat.ARGB32, Texture? destination = null, bool respectAspect = true)
     {
+        if (camera is null)
+            return destination;
+        if (respectAspect)
+            camera.Aspect = (float)width / height;
         var whole = ImageManager.RenderToTexture(camera, width, height)!;
-        var picture = new Texture((int)area.Width, (int)area.Height);
-        picture.CopyFrom(whole, (int)area.X, (int)area.Y, picture.Width, picture.Height);
+        whole.ReduceTo(targetFormat);
+        var picture = destination ?? new Texture(width, (int)area.Height);
+        picture.CopyFrom(whole, (int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
+        if (destination is null)
+            picture.ReduceTo(format);
         whole.DestroyNow();
         return picture;
     }

@@ -1,3 +1,5 @@
+using KorvoStudios.Cameras.DebugTools.GrayscaleContrast;
+
 namespace Game;
 
 /// <summary>The two cameras that stand for the whole run, and the layers that they divide among themselves.</summary>
@@ -22,6 +24,14 @@ public static class Cameras
         });
         Resources.AddTemplate(CameraManager.GUI_CAMERA_PATH,
             () => Make("GUICamera", new Camera { LayerMask = interfaceLayers, ClearMode = ClearMode.DepthOnly, Order = 1f }));
+        Resources.AddTemplate(GrayscaleContrastRendering.CAMERA_PATH, () =>
+        {
+            // after all others, and with nothing of its own to draw
+            var grey = new SceneObject("GrayscaleContrastCamera");
+            grey.Add(new Camera { LayerMask = 0, ClearMode = ClearMode.DepthOnly, Order = 1000f });
+            grey.Add<GrayscaleContrastEffect>();
+            return grey;
+        });
     }
 
     private static SceneObject Make(string name, Camera camera)

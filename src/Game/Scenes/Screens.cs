@@ -10,7 +10,7 @@ public static class Screens
     public static void Register()
     {
         Scenes.Register("Splash", () => new PassingScene("Splash", () => new SplashView()));
-        Scenes.Register("PostSplash", () => new PassingScene("PostSplash", () => new PostSplashVideoScreen()));
+        Scenes.Register("PostSplash", () => new PostSplashScene());
         Scenes.Register("Legal", () => new PassingScene("Legal", () => new LegalView()));
         Scenes.Register("LegalPrompt", () => new LegalPromptScene());
         Scenes.Register("LandingPage", () => new LandingPageScene());

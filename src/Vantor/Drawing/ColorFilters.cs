@@ -10,11 +10,16 @@ internal sealed class ColorFilters
 
     private readonly record struct Key(uint Tint, bool IsGrey, uint Dark, uint Middle, uint Light);
 
+    private static readonly SKColorFilter s_ValueContrast
+        = SKColorFilter.CreateColorMatrix([.45f, .885f, .165f, 0, -.25f, .45f, .885f, .165f, 0, -.25f, .45f, .885f, .165f, 0, -.25f, 0, 0, 0, 1, 0]);
+
     private readonly Dictionary<Key, SKColorFilter> m_Filters = [];
 
     /// <summary>None for plain white. Alpha is no matter of the filter.</summary>
     public SKColorFilter? For(Color color, Material? material)
     {
+        if (material is not null && material.Shader.Effects.HasFlag(Effects.ValueContrast))
+            return s_ValueContrast;
         uint tint = (uint)color.WithAlpha(1f).ToSkia();
         var key = new Key(tint, false, 0, 0, 0);
         if (material is not null && material.Shader.Effects.HasFlag(Effects.Greyscale))

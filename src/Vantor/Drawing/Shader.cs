@@ -18,6 +18,9 @@ public enum Effects
     /// <summary>Only light and dark are left; with three colours (_GrayscaleOutlineColor, _GrayscaleBaseColor, _GrayscaleHighlightColor) they run from the first to the last.</summary>
     Greyscale = 8,
 
+    /// <summary>Only light and dark are left, half as far again from the middle grey.</summary>
+    ValueContrast = 128,
+
     /// <summary>A slanted light over the picture: its place from left 0 to right 1 (_ShineLocation), its width (_ShineWidth); and an even brightening (_FlashAmount).</summary>
     Shine = 16,
 }

@@ -151,6 +151,20 @@ public sealed class Texture : Asset
             SKRect.Create(x, Height - y - height, width, height), new SKSamplingOptions(SKFilterMode.Nearest), paint);
     }
 
+    /// <summary>Leaves of its picture what that format can hold.</summary>
+    public void ReduceTo(TextureFormat format)
+    {
+        if (format == TextureFormat.ARGB32)
+            return;
+        BeginDrawing().DrawColor(SKColors.Black, SKBlendMode.DstOver);
+        if (format != TextureFormat.RGB565)
+            return;
+        using var coarse = Writable().Copy(SKColorType.Rgb565);
+        using var source = coarse.PeekPixels();
+        using var target = Writable().PeekPixels();
+        source.ReadPixels(target);
+    }
+
     /// <summary>A new texture with the same picture in another size, smooth in both directions.</summary>
     public Texture Resized(int width, int height)
     {

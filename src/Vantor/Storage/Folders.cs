@@ -25,6 +25,9 @@ public static class Folders
         }
     }
 
+    /// <summary>The game's own among them. May not exist yet.</summary>
+    public static string Album => Path.Combine(Pictures, Engine.Current.Options.Title);
+
     /// <summary>Empty when nothing is to outlive the program.</summary>
     internal static string ChooseData(EngineOptions options)
     {

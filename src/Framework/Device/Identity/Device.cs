@@ -2,12 +2,11 @@ namespace Korvo.Hardware;
 
 /// <summary>
 /// Tells the maker's own test devices from all others. One is known by a file that lies on it, or by the network that it
-/// hangs on; never by its name, which is the player's business.
+/// hangs on. Its name would count too, but a desktop tells a fixed one: the real one is the player's business.
 /// </summary>
 public static class Device
 {
-    private const string TAG = nameof(Device);
-
+    private static readonly IDevice m_Device = new AndroidDevice();
     private static readonly EngineLocal<bool> s_IsConnectedToInternalNetwork = new();
     private static readonly EngineLocal<NetworkFileRequest?> s_FileRequest = new();
     private static readonly EngineEvent<Action> s_FileRequestComplete = new();
@@ -19,9 +18,12 @@ public static class Device
         remove => s_FileRequestComplete.Remove(value);
     }
 
-    public static bool IsInternal => HasMarkerFile || s_IsConnectedToInternalNetwork.Value;
-
-    private static bool HasMarkerFile => Utils.HasInternalFile(".KorvoGameFiles", "internaldevice.json");
+    /// <summary>Setting it throws.</summary>
+    public static bool IsInternal
+    {
+        get => m_Device.IsInternal || (m_Device.UseNetworkValidation && s_IsConnectedToInternalNetwork.Value);
+        set => m_Device.IsInternal = value;
+    }
 
     /// <summary>Looks for the maker's network, until it has been found once.</summary>
     public static void UpdateStatus()
@@ -29,7 +31,7 @@ public static class Device
         LogStatus();
         if (s_FileRequest.Value != null)
             return;
-        if (s_IsConnectedToInternalNetwork.Value)
+        if (s_IsConnectedToInternalNetwork.Value || !m_Device.UseNetworkValidation)
         {
             s_FileRequestComplete.Handlers?.Invoke();
             return;
@@ -47,6 +49,5 @@ public static class Device
         s_FileRequestComplete.Handlers?.Invoke();
     }
 
-    private static void LogStatus()
-        => Dekorvo.Log(TAG, $"Internal - Device: {HasMarkerFile}, Network: {s_IsConnectedToInternalNetwork.Value}");
+    private static void LogStatus() => m_Device.Log($"Internal - Device: {m_Device.IsInternal}, Network: {s_IsConnectedToInternalNetwork.Value}");
 }

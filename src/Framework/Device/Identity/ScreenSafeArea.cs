@@ -6,21 +6,31 @@ namespace Korvo.Hardware;
 /// </summary>
 public static class ScreenSafeArea
 {
-    public static Vector2 Insets => GetInsets(Screen.SafeArea);
-
-    public static Vector2 Size => Truncate(Screen.SafeArea.Size);
-
-    public static Vector2 SymmetricInsets => GetSymmetricInsets(Screen.SafeArea, ScreenSize);
-
-    public static Vector2 NormalizedInsets => Insets / ScreenSize;
-
-    public static Vector2 NormalizedSize => Size / ScreenSize;
-
-    public static Vector2 NormalizedSymmetricInsets => SymmetricInsets / ScreenSize;
-
-    public static Vector2 NormalizedSymmetricSize => Vector2.One - (2f * NormalizedSymmetricInsets);
+    public static Vector2 Insets => GetInsets();
+    public static Vector2 Size => GetSize();
+    public static Vector2 SymmetricInsets => GetSymmetricInsets();
+    public static Vector2 NormalizedInsets => GetNormalizedInsets();
+    public static Vector2 NormalizedSize => GetNormalizedSize();
+    public static Vector2 NormalizedSymmetricInsets => GetNormalizedSymmetricInsets();
+    public static Vector2 NormalizedSymmetricSize => GetNormalizedSymmetricSize();
 
     private static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
+
+    public static Rect GetSafeArea() => Screen.SafeArea;
+
+    public static Vector2 GetInsets() => GetInsets(GetSafeArea());
+
+    public static Vector2 GetSize() => Truncate(GetSafeArea().Size);
+
+    public static Vector2 GetSymmetricInsets() => GetSymmetricInsets(GetSafeArea(), ScreenSize);
+
+    public static Vector2 GetNormalizedInsets() => GetInsets() / ScreenSize;
+
+    public static Vector2 GetNormalizedSize() => GetSize() / ScreenSize;
+
+    public static Vector2 GetNormalizedSymmetricInsets() => GetSymmetricInsets() / ScreenSize;
+
+    public static Vector2 GetNormalizedSymmetricSize() => Vector2.One - (2f * GetNormalizedSymmetricInsets());
 
     internal static Vector2 GetSymmetricInsets(Rect safeArea, Vector2 screenSize)
         => Truncate(Vector2.Max(GetInsets(safeArea), screenSize - safeArea.Size - GetInsets(safeArea)));

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Korvo.NativeImages.Android;
 
 namespace Framework;
 
@@ -11,11 +12,14 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
     private const string TAG = nameof(NativeImageManager);
     private const string FOLDER = "Sharing";
 
+    private AndroidMediaProvider? m_AndroidMediaProvider;
     private Task m_Writing = Task.CompletedTask;
 
     public delegate void ImageSaveResult(eImageSaveResult result);
 
     public enum eImageSaveResult { SUCCESS, FAILURE }
+
+    public enum eAuthorizationStatus { NotDetermined, Restricted, Denied, Authorized }
 
     /// <summary>Add your handler to it, and take it away in the opposite hook.</summary>
     public ImageSaveResult? ImageSaveResultCallback { get; set; }
@@ -28,21 +32,46 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
 
     public string? ImageToSaveName { get; private set; }
 
+    protected override void Initialize()
+    {
+        base.Initialize();
+        NativeImageWorker_Android.InitCallback(Name);
+        if (!AndroidMediaProvider.IsSupported)
+            return;
+        m_AndroidMediaProvider = new();
+        m_AndroidMediaProvider.AddImageFailed += OnAddImageFailed;
+        m_AndroidMediaProvider.AddImageSucceeded += OnAddImageSucceeded;
+    }
+
     protected override void OnQuit() => m_Writing.Wait();
 
-    /// <param name="image">May change or be destroyed afterwards.</param>
+    protected override void Clear()
+    {
+        base.Clear();
+        m_AndroidMediaProvider?.Dispose();
+        (m_AndroidMediaProvider, ImageToSave, ImageToSaveName) = (null, null, null);
+        if (IsInstanceNull)
+            NativeImageWorker_Android.Destroy();
+    }
+
+    /// <param name="image">May change or be destroyed afterwards, unless it has become <see cref="ImageToSave"/>.</param>
     /// <param name="name">The file's name begins with it; date and time follow.</param>
     public void SaveImageToLibrary(Texture image, string name)
     {
-        if (Permissions.GetDeviceStatus(GetMediaType()) != Permissions.eStatusType.GRANTED)
+        if (NativeImageWorker_Android.GetPhotoGalleryPath() is not { Length: > 0 } album)
+        {
+            ReportFailure(Name, "There is no album to save a picture in.");
+            return;
+        }
+        if (m_AndroidMediaProvider is null && Permissions.GetDeviceStatus(GetMediaType()) != Permissions.eStatusType.GRANTED)
         {
             (ImageToSave, ImageToSaveName) = (image, name);
-            Permissions.RequestPermission(GetMediaType(), Owner.Name, nameof(OnAuthorizationCallback));
+            Permissions.RequestPermission(GetMediaType(), Name, nameof(OnAuthorizationCallback));
             return;
         }
 
         string fileName = string.Create(CultureInfo.InvariantCulture, $"{name}{Time.UtcNow.ToLocalTime():yyyy-MM-dd_HH-mm-ss}.png");
-        string path = Path.Combine(Folders.Pictures, FOLDER, fileName), listener = Owner.Name;
+        string path = Path.Combine(album, FOLDER, fileName), listener = Name;
         var png = image.ToPngInBackground();
 
         // two pictures of one second share a file, and the later one must be the last
@@ -50,26 +79,47 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
         m_Writing = Task.Run(async () =>
         {
             await before;
-            PluginMessages.Send(listener, nameof(SaveResult), (await Write(path, png)).ToString());
+            try
+            {
+                SafeFile.Write(path, await png);
+                ImportImage(path);
+            }
+            catch (Exception e)
+            {
+                ReportFailure(listener, $"The picture cannot be written into the album: {e.Message.Replace(album, "<album>")}");
+            }
         });
+    }
+
+    /// <summary>Writes a PNG now, with its folders; a file of that name is replaced. Throws what the disk reports.</summary>
+    public static void SaveImage(string filePath, Texture image)
+    {
+        ArgumentNullException.ThrowIfNull(filePath);
+        ArgumentNullException.ThrowIfNull(image);
+        SafeFile.Write(filePath, image.ToPng());
+    }
+
+    /// <summary>Makes a written file known to the album; the result is told like that of a saving.</summary>
+    public void ImportImage(string filePath)
+    {
+        if (m_AndroidMediaProvider is { } provider)
+            provider.AddImageToMediaStore(filePath);
+        else
+            NativeImageWorker_Android.ScanImage(filePath);
     }
 
     /// <summary>What must be granted before a picture is saved.</summary>
     public static Permissions.eMediaType GetMediaType() => Permissions.eMediaType.STORAGE;
 
-    private static async Task<eImageSaveResult> Write(string path, Task<byte[]> png)
+    private static void ReportFailure(string listener, string reason)
     {
-        try
-        {
-            SafeFile.Write(path, await png);
-            return eImageSaveResult.SUCCESS;
-        }
-        catch (Exception e)
-        {
-            Dekorvo.LogException(TAG, new IOException($"{path} cannot be written.", e));
-            return eImageSaveResult.FAILURE;
-        }
+        Dekorvo.LogError(TAG, reason);
+        PluginMessages.Send(listener, nameof(SaveResult), nameof(eImageSaveResult.FAILURE));
     }
+
+    private void OnAddImageSucceeded() => ImageSaveResultCallback?.Invoke(eImageSaveResult.SUCCESS);
+
+    private void OnAddImageFailed() => ImageSaveResultCallback?.Invoke(eImageSaveResult.FAILURE);
 
     private void OnAuthorizationCallback(string status)
     {

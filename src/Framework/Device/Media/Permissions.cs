@@ -11,7 +11,8 @@ public static class Permissions
     public const string PERMISSION_CALLBACK_UNRESTRICTED = nameof(eStatusType.UNRESTRICTED);
     public const string KORVO_STATUS_SAVE_KEY_SUFFIX = "_KORVO_PERMISSION_STATUS";
 
-    private static readonly EngineLocal<IDevicePermissions> s_Device = new(() => new DesktopPermissions());
+    private static readonly Bounds IPAD_WINDOW_BOUNDS = new(new(0.55f, 0.2f, 0f), new(269.99f, 126.3f, 1f));
+    private static readonly Bounds IPAD_BUTTON_BOUNDS = new(new(68.2f, -40.4f, 0f), new(135.4f, 44.6f, 1f));
 
     public enum eMediaType { CAMERA, MIC, CONTACTS, LOCATION, PHONE, SENSORS, SMS, STORAGE, PHOTO }
 
@@ -20,21 +21,20 @@ public static class Permissions
     /// <summary>Who answers for the device. Tests put their own here.</summary>
     public static IDevicePermissions Device
     {
-        set => s_Device.Value = value;
+        set => PermissionsWorker_Android.Device = value;
     }
 
     /// <summary>Where the system's question stands on the screen, in the GUI camera's world.</summary>
-    public static Bounds NativePopupBounds { get; } = new(new(0.55f, 0.2f, 0f), new(269.99f, 126.3f, 1f));
+    public static Bounds NativePopupBounds => IPAD_WINDOW_BOUNDS;
 
     /// <summary>Where its OK button stands.</summary>
-    public static Bounds NativeOkButtonBounds { get; } = new(new(68.2f, -40.4f, 0f), new(135.4f, 44.6f, 1f));
+    public static Bounds NativeOkButtonBounds => IPAD_BUTTON_BOUNDS;
 
     /// <summary>Unknown also when the player has refused: asking again is then up to the device.</summary>
-    public static eStatusType GetDeviceStatus(eMediaType mediaType)
-        => s_Device.Value.IsGranted((int)mediaType) ? eStatusType.GRANTED : eStatusType.UNKNOWN;
+    public static eStatusType GetDeviceStatus(eMediaType mediaType) => PermissionsWorker_Android.GetDeviceStatus(mediaType);
 
     public static void RequestPermission(eMediaType mediaType, string objectName, string methodName)
-        => s_Device.Value.Request((int)mediaType, objectName, methodName);
+        => PermissionsWorker_Android.RequestPermission(mediaType, objectName, methodName);
 
     /// <summary>Gives the status's name to the asker's method: at once when it is known, else with the device's answer.</summary>
     public static void Ask(eMediaType mediaType, SceneObject asker, Action<string> answered)
@@ -47,7 +47,10 @@ public static class Permissions
     }
 
     /// <summary>Those without which the game can't be played.</summary>
-    public static bool AreRequiredPermissionsGranted() => s_Device.Value.AreRequiredGranted;
+    public static bool AreRequiredPermissionsGranted() => PermissionsWorker_Android.AreRequiredPermissionsGranted();
+
+    /// <inheritdoc cref="PermissionsWorker_Android.GoToPrivacySettings"/>
+    public static void GoToPrivacySettings() => PermissionsWorker_Android.GoToPrivacySettings();
 
     /// <summary>What the game itself has noted down, whatever the device says.</summary>
     public static eStatusType GetKorvoStatus(eMediaType mediaType)

@@ -36,6 +36,13 @@ public sealed partial class FlowManager
 
     private static T? EachOnce<T>(T? handlers) where T : Delegate => (T?)Delegate.Combine([.. handlers?.GetInvocationList().Distinct() ?? []]);
 
+    /// <summary>The back key of a remote control: it knows the view's default action and nothing else.</summary>
+    public void OnAppleTVBackButton()
+    {
+        if (CurrentViewNode is { DefaultAction.Length: > 0 } node)
+            TriggerAction(node.DefaultAction);
+    }
+
     private void OnAndroidBackButton()
     {
         if (CurrentViewNode is not { } node || !TouchManager.Instance.IsHandlingTouches)

@@ -13,6 +13,10 @@ public sealed class MirelleLanveyLoadingScreen : Component
     private readonly Vector3 m_ShowPosition = new(0f, -10f, -10f);
     private SceneObject? m_LoadingScreenObj;
     private Routine? m_HideTimer;
+    private eStates m_CurrentState;
+    private eStates m_NextState;
+
+    public enum eStates { INVALID, LOADING, LOADING_COMPLETED }
 
     /// <summary>The picture is gone.</summary>
     public static event Action m_LoadingCompletedEvent
@@ -31,7 +35,7 @@ public sealed class MirelleLanveyLoadingScreen : Component
         }
     }
 
-    public bool IsShowingLoadingScreen { get; private set; }
+    public bool IsShowingLoadingScreen => m_CurrentState == eStates.LOADING;
 
     protected override void OnCreate()
     {
@@ -50,24 +54,18 @@ public sealed class MirelleLanveyLoadingScreen : Component
             s_Instance.Value = null;
     }
 
-    public void Show()
-    {
-        if (IsShowingLoadingScreen)
-            return;
-        IsShowingLoadingScreen = true;
-        m_LoadingScreenObj ??= Resources.Load<Template>(m_LoadingScreenPrefabPath)?.Instantiate(Owner);
-        if (m_LoadingScreenObj is not null)
-            m_LoadingScreenObj.Transform.Position = m_ShowPosition;
-    }
+    public void Show() => SetNextState(eStates.LOADING);
 
     public void Hide()
     {
-        if (!IsShowingLoadingScreen)
-            return;
-        IsShowingLoadingScreen = false;
-        m_LoadingScreenObj?.Destroy();
-        m_LoadingScreenObj = null;
-        s_LoadingCompletedEvent.Handlers?.Invoke();
+        if (IsShowingLoadingScreen)
+            SetNextState(eStates.LOADING_COMPLETED);
+    }
+
+    public void SetNextState(eStates state)
+    {
+        m_NextState = state;
+        HandleStateChange();
     }
 
     /// <summary>Hides it after that time, if nobody does so before.</summary>
@@ -84,6 +82,27 @@ public sealed class MirelleLanveyLoadingScreen : Component
             return;
         StopRoutine(m_HideTimer);
         m_HideTimer = StartRoutine(HideLater(seconds));
+    }
+
+    private void HandleStateChange()
+    {
+        while (m_NextState is eStates.LOADING or eStates.LOADING_COMPLETED && m_NextState != m_CurrentState)
+        {
+            (m_CurrentState, m_NextState) = (m_NextState, eStates.INVALID);
+            if (IsShowingLoadingScreen)
+            {
+                m_LoadingScreenObj ??= Resources.Load<Template>(m_LoadingScreenPrefabPath)?.Instantiate(Owner);
+                m_LoadingScreenObj?.Transform.Position = m_ShowPosition;
+                continue;
+            }
+            if (m_LoadingScreenObj is not null)
+            {
+                m_LoadingScreenObj.Destroy();
+                m_LoadingScreenObj = null;
+                GenericFunctions.UnloadResources();
+            }
+            s_LoadingCompletedEvent.Handlers?.Invoke();
+        }
     }
 
     private IEnumerator HideLater(float seconds)

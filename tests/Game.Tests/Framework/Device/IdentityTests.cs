@@ -66,6 +66,25 @@ public sealed class IdentityTests : IDisposable
         Assert.True(Device.IsInternal);
     }
 
+    [Theory]
+    [InlineData("id-ID", "id_ID")]
+    [InlineData("zh-Hant-TW", "zh_Hant_TW")]
+    [InlineData("sr-Latn-RS", "sr_RS_Latn")]
+    [InlineData("", "en_US")]
+    public void The_hardware_locale_is_the_systems(string language, string expected)
+    {
+        System.Globalization.CultureInfo.CurrentUICulture = new(language);
+        Assert.Equal(expected, HardwareManager.Instance.HardwareLocale);
+        Assert.Equal(expected, HardwareManager.Normalize(DeviceInfo.PlatformLocale.Replace("id_", "in_")));
+    }
+
+    [Theory]
+    [InlineData("Android OS 8.1.0 / API-27", "8.1.0", 0f)]
+    [InlineData("iOS 12.4", "iOS 12.4", 12f)]
+    [InlineData("iPhone OS 9.3.5", "iPhone OS 9.3.5", 9f)]
+    public void Versions_are_read_from_the_systems_description(string system, string version, float major)
+        => Assert.Equal((version, major), (HardwareManager.OSVersionOf(system), HardwareManager.iOSVersionOf(system)));
+
     [Fact]
     public void What_is_centred_stays_so_beside_a_notch()
     {

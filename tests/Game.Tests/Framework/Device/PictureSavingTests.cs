@@ -28,7 +28,7 @@ public sealed class PictureSavingTests : IDisposable
         WaitForResult();
 
         Assert.Equal([NativeImageManager.eImageSaveResult.SUCCESS], m_Results);
-        string file = Assert.Single(Directory.GetFiles(Path.Combine(Folders.Pictures, "Sharing")));
+        string file = Assert.Single(Directory.GetFiles(Path.Combine(Folders.Album, "Sharing")));
         Assert.Equal($"Doll_{Time.UtcNow.ToLocalTime():yyyy-MM-dd_HH-mm}", Path.GetFileName(file)[..^7]);
         var saved = Texture.FromEncoded(File.ReadAllBytes(file))!;
         Assert.Equal((new Vector2(3f, 2f), Red().GetPixel(0, 0)), (saved.Size, saved.GetPixel(2, 1)));
@@ -38,7 +38,7 @@ public sealed class PictureSavingTests : IDisposable
     public void A_picture_is_whole_even_when_the_game_is_closed_at_that_moment()
     {
         NativeImageManager.Instance.SaveImageToLibrary(new Texture(1536, 1728), "Doll");
-        string folder = Path.Combine(Folders.Pictures, "Sharing");
+        string folder = Path.Combine(Folders.Album, "Sharing");
         m_Test.Dispose();
         Assert.EndsWith(".png", Assert.Single(Directory.GetFiles(folder)));
     }
@@ -70,6 +70,28 @@ public sealed class PictureSavingTests : IDisposable
         m_Test.Step();
         Assert.Equal([Permissions.eStatusType.GRANTED, Permissions.eStatusType.UNKNOWN, Permissions.eStatusType.UNKNOWN], answers);
         Assert.False(Directory.Exists(Folders.Pictures));
+    }
+
+    [Theory]
+    [InlineData(28)]
+    [InlineData(29)]
+    public void Only_a_picture_that_is_there_gets_into_the_album(int apiLevel)
+    {
+        m_Test.Dispose();
+        using var test = new TestEngine(new EngineOptions { DataFolder = m_Folder, ApiLevel = apiLevel });
+        var manager = NativeImageManager.Instance;
+        manager.ImageSaveResultCallback += m_Results.Add;
+        NativeImageManager.SaveImage(Path.Combine(m_Folder, "new", "red.png"), Red());
+        Utils.CreateLocalFile("new", "text.png", "no picture");
+        foreach (string name in new[] { "red.png", "text.png", "missing.png" })
+            manager.ImportImage(Path.Combine(m_Folder, "new", name));
+        test.Step(2);
+        Assert.Equal("SUCCESS FAILURE FAILURE", string.Join(' ', m_Results));
+
+        // newer systems ask for no permission
+        Permissions.Device = new StrictPermissions();
+        manager.SaveImageToLibrary(Red(), "Doll");
+        Assert.Equal(apiLevel > 28, manager.ImageToSave is null);
     }
 
     private static Texture Red()

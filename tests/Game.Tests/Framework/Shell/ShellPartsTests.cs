@@ -41,12 +41,14 @@ public class ShellPartsTests
         Assert.Contains(engine.Lines, line => line.Contains("Can't trigger the action CLOSE", StringComparison.Ordinal));
     }
 
-    [Fact]
-    public void The_picture_seen_last_can_stand_while_screens_are_changed()
+    [Theory]
+    [InlineData(ScreenBufferLoadingScreen.eMode.CAMERA)]
+    [InlineData(ScreenBufferLoadingScreen.eMode.RENDER_TEXTURE)]
+    public void The_picture_seen_last_can_stand_while_screens_are_changed(ScreenBufferLoadingScreen.eMode mode)
     {
         using var game = new TestGame();
         game.Run(3);
-        var cover = new SceneObject("Buffer").Add(new ScreenBufferLoadingScreen());
+        var cover = new SceneObject("Buffer").Add(new ScreenBufferLoadingScreen { Mode = mode, TextureSize = (384, 512) });
         FlowManager.Instance.LoadingScreen = cover;
         var before = game.Picture().GetPixel(20, 900);
         FlowManager.Instance.TriggerAction("NEXT_ACTION");
@@ -54,11 +56,11 @@ public class ShellPartsTests
         for (; FlowManager.Instance.IsBusy; game.Step())
         {
             Assert.Equal(before, game.Picture().GetPixel(20, 900));
-            wasNothingBehind |= !game.Has("LandingPage");
+            wasNothingBehind |= !game.Has("LandingPage") && CameraManager.Instance.MainCamera.Enabled != (mode == ScreenBufferLoadingScreen.eMode.CAMERA);
         }
         Assert.True(wasNothingBehind);
         Assert.NotEqual(before, game.Picture().GetPixel(20, 900));
-        Assert.True(cover.Owner.IsActive);
+        Assert.True(cover.Owner.IsActive && CameraManager.Instance.MainCamera.Enabled);
     }
 
     [Fact]

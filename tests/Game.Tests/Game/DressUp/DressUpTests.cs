@@ -47,7 +47,7 @@ public sealed class DressUpTests : IDisposable
 
         var before = m_Game.Picture();
         m_Game.Tap("Save");
-        string folder = Path.Combine(Folders.Pictures, "Sharing");
+        string folder = Path.Combine(Folders.Album, "Sharing");
         m_Game.StepUntil(() => m_Game.Has("DialogPrompt"));
         var saved = Texture.FromEncoded(File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder))))!;
         Assert.Equal(new Vector2(1536f, 1728f), saved.Size);
