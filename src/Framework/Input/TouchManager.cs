@@ -65,6 +65,11 @@ public class TouchManager : SingletonComponent<TouchManager>
         m_ActiveTouchHandlersToRemove.Clear();
     }
 
+    public static bool IsAppleTV() => DeviceInfo.Platform == DevicePlatform.TvOS;
+
+    /// <summary>A phone lends its touches to a tool on the desktop.</summary>
+    public static bool IsUsingVantorRemote() => DeviceInfo.Platform is DevicePlatform.MacEditor or DevicePlatform.WindowsEditor && Touches.Count > 0;
+
     /// <summary>One pass over the fingers on the screen.</summary>
     /// <param name="modify">Changes each sample before it is dealt with.</param>
     public void UpdateTouchInput(Func<TouchEvent, TouchEvent>? modify = null)

@@ -72,6 +72,9 @@ public class TransformableController : Subject, ITouchable
 
     public bool IsUsingTwoFingers => m_SecondFinger != null;
 
+    /// <summary>At any time of the present touch, or of the last one: it was no tap then.</summary>
+    public bool HasUsedSecondFinger { get; private set; }
+
     public bool IsTryingToScale => m_FirstFinger != null && m_SecondFinger != null;
 
     public virtual bool IsRotatable => m_Type is TransformType.Rotatable or TransformType.All;
@@ -123,6 +126,7 @@ public class TransformableController : Subject, ITouchable
         if (m_FirstFinger != null || !m_IsEnabled || s_Holder.Value.Exists())
             return false;
         s_Holder.Value = this;
+        HasUsedSecondFinger = false;
         m_CurrentTouchedPosition = ToWorld(touch);
         m_Offset = Flat(Transform.Position) - Flat(m_CurrentTouchedPosition);
 
@@ -242,6 +246,7 @@ public class TransformableController : Subject, ITouchable
         m_SecondFinger = fingers.GetAvailableFinger();
         m_SecondFinger.SetOnFingerEnded(OnFingerEnded);
         m_SecondFinger.InitPosition();
+        HasUsedSecondFinger = true;
 
         m_InitialDistance = m_FirstFinger.DistanceTo(m_SecondFinger);
         m_InitialScaleRatio = m_CurrentScaleRatio;

@@ -7,7 +7,7 @@ public sealed class LocalizationService : ILocalizationService
 {
     public const string DEBUG_TAG = "Localization";
 
-    private readonly IInterop m_Platform = new DesktopInterop();
+    private readonly IInterop m_Platform = CreatePlatformInterop();
     private readonly List<ITextProcessor> m_Processors = [new SegmentationProcessor()];
     private readonly List<IContentProvider> m_ContentProviders = [new XmlContentProvider(), new JsonContentProvider()];
     private readonly UserPreferences m_UserPreferences = new();
@@ -132,6 +132,13 @@ public sealed class LocalizationService : ILocalizationService
                 content[key] = text;
         }
     }
+
+    private static IInterop CreatePlatformInterop() => DeviceInfo.Platform switch
+    {
+        DevicePlatform.Android => new AndroidInterop(new DesktopLocale()),
+        DevicePlatform.IOS or DevicePlatform.TvOS => new IOSInterop(),
+        _ => new EditorInterop(),
+    };
 
     private static Localized<LocalizedFont> LoadFonts(IEnumerable<LocalizedFont> fonts)
     {

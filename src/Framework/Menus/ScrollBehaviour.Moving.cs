@@ -80,6 +80,7 @@ public partial class ScrollBehaviour
 
     public virtual void Scroll()
     {
+        FollowMenu();
         float displacement = Displacement;
         m_PreviousPosition = m_ScrollItemController.WithAlong(m_PreviousPosition, m_ScrollItemController.Along(m_PreviousPosition) + displacement);
         if (m_ScrollDirectionModifier != 0f)
@@ -239,9 +240,17 @@ public partial class ScrollBehaviour
     /// <summary>A finger that the strip didn't follow leaves the drag reference ahead of it: they start anew together.</summary>
     protected void RememberOffsets()
     {
+        m_MenuPosition = m_ScrollItemController.BeginClippingPoint?.Position;
         var places = m_ScrollItemController.ItemContainers;
         for (int i = 0; i < places.Count; i++)
             RememberOffset(i, places[i].Transform.Position, m_PreviousPosition);
+    }
+
+    /// <summary>Offsets count in the world. In a menu that has slid meanwhile they would put the containers back to where it was.</summary>
+    private void FollowMenu()
+    {
+        if (m_MenuPosition != m_ScrollItemController.BeginClippingPoint?.Position)
+            RememberOffsets();
     }
 
     private void RememberOffset(int container, Vector3 place, Vector3 reference)

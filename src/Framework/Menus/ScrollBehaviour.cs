@@ -40,6 +40,7 @@ public partial class ScrollBehaviour
     private bool m_IsHandlingPauseManager;
     private bool m_IsStripTouched;
     private bool m_IsFollowingFinger;
+    private Vector3? m_MenuPosition;
 
     public ScrollBehaviour(ScrollItemController controller)
     {
@@ -155,6 +156,7 @@ public partial class ScrollBehaviour
 
     public virtual void OnScrollTouchMoved(ScrollTouchController touch)
     {
+        FollowMenu();
         var position = touch.DragPositionOffSet;
         m_IsWithinDragAngle = false;
         if (IsScrollable && touch.TouchSubState != ScrollTouchController.TouchSubStates.TouchFail)

@@ -31,3 +31,6 @@ public sealed class CloudStorage
 
     public void ClearCloudAccount() => m_CloudStorage.ClearCloudAccount();
 }
+
+/// <summary>Shows nothing on a platform whose cloud storage keeps nothing.</summary>
+public sealed class CloudStorageDebugButtons : Component;

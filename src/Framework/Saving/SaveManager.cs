@@ -27,9 +27,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     private const string TAG = "SaveManager";
     private const string FIRST_LAUNCH_KEY = "FirstLaunch";
 
-    /// <summary>The digest of the older save file was bound to the device.</summary>
-    internal static readonly bool m_UseUniqueIdentifierInEncryption = true;
-
+    private static readonly EngineLocal<bool> s_UsesUniqueIdentifier = new(() => true);
     private static readonly EngineLocal<bool> m_Loaded = new();
 
     private readonly HashSet<string> m_SecureKeys = [];
@@ -46,6 +44,13 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     {
         add => m_OnLoad = m_OnLoad - value + value;
         remove => m_OnLoad -= value;
+    }
+
+    /// <summary>Whether the digest of the older save file is bound to the device.</summary>
+    public static bool m_UseUniqueIdentifierInEncryption
+    {
+        get => s_UsesUniqueIdentifier.Value;
+        set => s_UsesUniqueIdentifier.Value = value;
     }
 
     /// <summary>True during the first run after the installation, until that has been reported.</summary>

@@ -53,6 +53,13 @@ public sealed class LocalizedFontText : Component
         UpdateFont();
     }
 
+    /// <summary>Lays the text out anew, even if it is the one that is shown.</summary>
+    public static void UpdateBoundedText(BoundedText boundedText, string text)
+    {
+        boundedText.UpdateText("");
+        boundedText.UpdateText(text);
+    }
+
     private void OnLocaleUpdated(Locale locale) => ForceRefresh();
 
     private void Initialize()
@@ -90,9 +97,7 @@ public sealed class LocalizedFontText : Component
         {
             bounded.DefaultCharacterSize = m_OriginalCharacterSize * scale;
             bounded.m_CharacterSizeMin = m_OriginalCharacterSizeMin * scale;
-            string text = mesh.Text;
-            bounded.UpdateText("");
-            bounded.UpdateText(text);
+            UpdateBoundedText(bounded, mesh.Text);
         }
         else
             mesh.CharacterSize = m_OriginalCharacterSize * scale;

@@ -20,4 +20,9 @@ public sealed class TextSizeCalculator(TextMesh textMesh)
         m_TextMesh.Text = shown;
         return width;
     }
+
+    /// <summary>Has nothing to forget: each text is measured whole, as the mesh is set at that moment.</summary>
+    public void Reset()
+    {
+    }
 }

@@ -5,6 +5,10 @@ namespace Game;
 /// <summary>Her room: the character in the middle, all her things in the tray below.</summary>
 public sealed class DressUpScene : ISceneLayout
 {
+    // before her hair, and behind all that can be moved: nothing can get lost under them
+    private const float FRAME_DEPTH = -3.3f;
+    private const float BANNER_DEPTH = -3.6f;
+
     public void Build()
     {
         var view = new DressUpView { m_BackgroundMusic = Resources.Load<SoundClip>("Audio/Music/dressup") };
@@ -19,7 +23,7 @@ public sealed class DressUpScene : ISceneLayout
 
         screen.AddCharacter();
         AddDecorations(screen);
-        var hook = screen.AddGroup("Stage", 220f, 260f);
+        var hook = screen.AddGroup("Stage", 264f, 270f);
         hook.Transform.LocalScale = new(1.1f, 1.1f, 1f);
         hook.Add(new SpecialObjectsManager { m_DraggableObjectsHook = hook });
         Resources.Load<Template>(SpecialObjectsManager.SPECIAL_TEXT_BUBBLE_PREFAB_PATH)?.Instantiate(hook);
@@ -40,9 +44,9 @@ public sealed class DressUpScene : ISceneLayout
         var decorations = screen.AddGroup("Decorations");
         var background = decorations.AddContainer(AssetsSubCategories.Backgrounds, new(0f, 0f, 50f));
         background.PutFirstItem();
-        var frame = decorations.AddContainer(AssetsSubCategories.Frames, new(0f, 0f, -300f));
+        var frame = decorations.AddContainer(AssetsSubCategories.Frames, new(0f, 0f, FRAME_DEPTH));
         frame.Add(new FrameScaleToScreen());
-        var banner = decorations.AddContainer(AssetsSubCategories.Banners, new(0f, 425f, -299f));
+        var banner = decorations.AddContainer(AssetsSubCategories.Banners, new(0f, 425f, BANNER_DEPTH));
         decorations.Add(new StaticObjectsManager { assetsContainersObjList = [background, frame, banner] });
     }
 

@@ -9,6 +9,7 @@ public static class GenericFunctions
     private const string ALL_LETTERS_AND_NUMBERS = "ABCDEFGHIGKLMNOPQRSTUVWXYZ0123456789";
     private const string CONFIRM_BUTTON_KEY = "CONFIRM_BUTTON_MSG";
     private const string NO_INTERNET_KEY = "NO_INTERNET_POPUP_MSG";
+    private const string SAVE_FAILED_KEY = "InfoPopup_ImageNotSaved_Text_Line";
     private const string PHOTO_RESTRICTION_KEY = "PHOTOS_RESTRICTION_TEXT";
     private const string IMAGE_NORMAL_FILENAME = "MirelleLanvey_DressUp";
     private const int MAX_RANDOM_STRING_COUNT = 10;
@@ -30,7 +31,10 @@ public static class GenericFunctions
         var picture = RenderToTexture(pictureCamera, PIXELS_PER_UNIT * pictureCamera.PixelWidth, PIXELS_PER_UNIT * pictureCamera.PixelHeight,
             new(PIXELS_PER_UNIT * area.X, PIXELS_PER_UNIT * area.Y, PIXELS_PER_UNIT * area.Width, PIXELS_PER_UNIT * area.Height));
         NativeImageManager.Instance.SaveImageToLibrary(picture, $"{IMAGE_NORMAL_FILENAME}_{GetRandomString(MAX_RANDOM_STRING_COUNT)}");
-        picture.Destroy();
+
+        // one that waits for its permission is still needed
+        if (NativeImageManager.Instance.ImageToSave != picture)
+            picture.Destroy();
     }
 
     /// <summary>In pixels of the camera's picture, from the lower left.</summary>
@@ -79,6 +83,9 @@ public static class GenericFunctions
         dialog.Closed += onClose;
         dialog.ShowDialog();
     }
+
+    /// <summary>She must not go home in the belief that her picture is kept.</summary>
+    public static void ShowSaveFailedPopup() => ShowKorvoMessageBox(GetLocalizedText(SAVE_FAILED_KEY, ""));
 
     public static void ShowNoInternetPopup() => ShowKorvoMessageBox(GetLocalizedText(NO_INTERNET_KEY, ""));
 

@@ -95,10 +95,8 @@ public sealed class StaticMenu : UIMenu
     /// <summary>The device's answer.</summary>
     public void SaveImageToDevice(string status)
     {
-        if (status != Permissions.PERMISSION_CALLBACK_GRANTED)
-            return;
-        AudioManager.Instance?.PlayUISFX("shutter");
-        GenericFunctions.SaveImage(m_PictureCamera);
+        if (status == Permissions.PERMISSION_CALLBACK_GRANTED)
+            GenericFunctions.SaveImage(m_PictureCamera);
     }
 
     public static void HandlePhotosAuthorization(Permissions.eStatusType status) => DressUpEditMode.HandlePhotosAuthorization(status);
@@ -135,7 +133,11 @@ public sealed class StaticMenu : UIMenu
     private void OnImageSavedEvent(NativeImageManager.eImageSaveResult result)
     {
         if (result != NativeImageManager.eImageSaveResult.SUCCESS)
+        {
+            GenericFunctions.ShowSaveFailedPopup();
             return;
+        }
+        AudioManager.Instance?.PlayUISFX("shutter");
         AudioManager.Instance?.PlayUISFX("sparkle");
         GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(IMAGE_SAVED_POPUP, "")!);
     }

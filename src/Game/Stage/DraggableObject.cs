@@ -5,14 +5,10 @@ namespace Game;
 /// </summary>
 public sealed class DraggableObject : Component, ITouchable
 {
-    private const float BORDER_PADDING = 20f;
     private const float DRAG_TOLERANCE = 10f;
 
     /// <summary>The next small move must not throw it away.</summary>
     private const float DISTANCE_FROM_DELETION = 30f;
-
-    /// <summary>So much of a thing must be free for a child's finger, in units.</summary>
-    private const float FINGER = 30f;
 
     private TransformableController? m_TransformableController;
     private Vector2 m_LastTouchedPosition;
@@ -58,21 +54,24 @@ public sealed class DraggableObject : Component, ITouchable
     public void SetDraggableContainerTransform() => GetInChildren<BubbleText>()?.DraggableContainerTransform = Transform;
 
     /// <summary>Wherever it was left, a child can get hold of it again: enough of it is seen, and it doesn't hang into the deletion area.</summary>
-    /// <param name="seen">The part of it that is seen at least, in each direction.</param>
-    public void KeepInPicture(float seen = 0.25f)
+    /// <param name="isWhole">All of it is to be seen, not only its middle.</param>
+    public void KeepInPicture(bool isWhole = false)
     {
         if (Get<Collider>() is not { } shape || Camera.Main is not { } camera)
             return;
-        var (middle, size) = (shape.Bounds.Center, shape.Bounds.Size);
-        var (low, high) = (camera.ViewportToWorld(Vector3.Zero) + size * (seen - 0.5f), camera.ViewportToWorld(Vector3.One) - size * (seen - 0.5f));
-        var place = Vector3.Max(Vector3.Min(middle, high), low);
+        var (low, high) = (camera.ViewportToWorld(Vector3.Zero), camera.ViewportToWorld(Vector3.One));
         float edge = SelectorObjectCollider.Instance?.UpperEdge ?? float.MinValue;
-        bool isThrownAway = place.Y < edge;
-        if (!isThrownAway && place.Y - size.Y / 2f < edge)
-            place.Y = edge + size.Y / 2f + DISTANCE_FROM_DELETION;
-        Transform.Position += (place - middle) with { Z = 0f };
-        if (!isThrownAway)
-            ComeOutFromUnderButtons(shape);
+        var box = shape.Bounds;
+
+        // below the edge it is thrown away, also beside the screen
+        if (box.Center.Y < edge && !isWhole)
+        {
+            Transform.Position += new Vector3(Math.Clamp(box.Center.X, low.X, high.X) - box.Center.X, Math.Max(low.Y - box.Center.Y, 0f), 0f);
+            return;
+        }
+        if (box.Min.Y < edge)
+            Transform.Position += new Vector3(0f, edge + DISTANCE_FROM_DELETION - box.Min.Y, 0f);
+        PictureEdges.KeepInside(shape, Rect.FromEdges(low.X, Math.Max(low.Y, edge), high.X, high.Y), isWhole);
     }
 
     /// <summary>Whoever holds it lets go.</summary>
@@ -98,7 +97,8 @@ public sealed class DraggableObject : Component, ITouchable
             return;
         }
         // a tapped bubble is written into, and must not go behind something then
-        if (!m_HasBeenDragged && !IsTextBubble)
+        bool isTap = !m_HasBeenDragged && m_TransformableController is not { HasUsedSecondFinger: true };
+        if (isTap && !IsTextBubble)
             UpdateObjectsStackLayerDepth(touch);
         m_HasBeenDragged = false;
     }
@@ -123,30 +123,10 @@ public sealed class DraggableObject : Component, ITouchable
             shape.EntersAreas = true;
     }
 
-    /// <summary>Brings a thing back inwards that was let go at an edge.</summary>
     private void BorderPadding(TouchEvent touch)
     {
-        var part = (Get<Collider>()?.Bounds.Size ?? Vector3.Zero) / 4f;
-        if (touch.position.X > Screen.Width - BORDER_PADDING)
-            Transform.Position -= new Vector3(part.X, 0f, 0f);
-        else if (touch.position.X < BORDER_PADDING)
-            Transform.Position += new Vector3(part.X, 0f, 0f);
-        else if (touch.position.Y > Screen.Height - BORDER_PADDING)
-            Transform.Position -= new Vector3(0f, part.Y, 0f);
-    }
-
-    /// <summary>Small things could lie where no finger reaches them.</summary>
-    private void ComeOutFromUnderButtons(Collider shape)
-    {
-        foreach (var button in SceneObject.FindAll<UIButton>())
-        {
-            if (button.Get<Collider>()?.Bounds is not { } cover)
-                continue;
-            var thing = shape.Bounds;
-            bool isHidden = thing.Min.X > cover.Min.X - FINGER && thing.Max.X < cover.Max.X + FINGER && thing.Min.Y > cover.Min.Y - FINGER && thing.Max.Y < cover.Max.Y + FINGER;
-            if (isHidden)
-                Transform.Position += new Vector3(0f, cover.Center.Y > 0f ? cover.Min.Y - thing.Max.Y : cover.Max.Y - thing.Min.Y, 0f);
-        }
+        if (Get<Collider>() is { } shape)
+            PictureEdges.Nudge(shape, touch.position);
     }
 
     /// <summary>The tapped thing goes to the back, and every other one under the finger a place forward.</summary>

@@ -54,7 +54,7 @@ public sealed partial class DraggableObjectsManager
         Place(data);
         // a dropped one may lie half outside, if the player likes
         if (data.AssetContainer.Exists())
-            data.AssetContainer.Get<DraggableObject>()?.KeepInPicture(seen: 1f);
+            data.AssetContainer.Get<DraggableObject>()?.KeepInPicture(isWhole: true);
     }
 
     /// <summary>Six to a row, over and over, each a little nearer.</summary>

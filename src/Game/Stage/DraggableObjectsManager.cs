@@ -229,6 +229,8 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
     /// <summary>Later ones lie in front, but all that show the same item lie together.</summary>
     private void UpdateDepths()
     {
+        // a tap may have exchanged its depth with a thing's
+        SceneObject.FindWithTag(SpecialTextBubble.TAG)?.Get<SpecialTextBubble>()?.ResetDepth();
         float depth = FIRST_DEPTH;
         foreach (var (_, tracker) in m_DraggableObjects)
             foreach (var container in tracker.SpawnedDraggableObjects)

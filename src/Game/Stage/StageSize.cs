@@ -2,12 +2,13 @@ using static Game.AssetsManager;
 
 namespace Game;
 
-/// <summary>Lets a thing that leaves the tray grow to the size that it will have in the picture.</summary>
+/// <summary>Lets a thing that leaves the tray grow to the size that it will have in the picture. Its artwork takes the place of its icon.</summary>
 public sealed class StageSize : Component
 {
     private const float SECONDS = 0.25f;
 
-    private float m_Size;
+    private (float Size, Vector2 Place) m_From;
+    private (float Size, Vector2 Place) m_To;
     private float m_Time;
 
     /// <summary>Does nothing for things that a hand couldn't hold, such as backgrounds, and for those whose icon shows something else.</summary>
@@ -19,16 +20,37 @@ public sealed class StageSize : Component
             || SceneObject.FindFirst<DraggableObjectsManager>()?.draggableObjectsHook is not { } stage)
             return;
         string path = AssetLoader.Instance.GetArtworkPath(container.m_ItemId, data.DLCPack, category, subCategory);
-        if (Resources.Load<Sprite>(path) is { } artwork && container.Item.Get<SpriteRenderer>()?.Sprite is { } icon)
-            container.Item.Add(new StageSize { m_Size = artwork.Area.Height / icon.Area.Height * stage.Transform.LossyScale.Y });
+
+        // clothes are drawn at their place on the doll
+        if (Resources.Load<Sprite>(path) is { } artwork)
+            Reach(container, artwork, stage.Transform.LossyScale.Y, isCentred: category == AssetsCategories.Clothes);
     }
+
+    /// <param name="isCentred">It is held by the middle of what is visible, else in the end by its pivot.</param>
+    public static void Reach(ItemContainer container, Sprite artwork, float size, bool isCentred)
+    {
+        if (!container.Item.Exists() || container.Item.Get<SpriteRenderer>() is not { Sprite: { } icon } picture)
+            return;
+        var shape = artwork.Shape;
+        float first = Math.Min(icon.Shape.Width / shape.Width, icon.Shape.Height / shape.Height);
+        picture.Sprite = artwork;
+        container.Item.Add(new StageSize { m_From = (first, -shape.Center * first), m_To = (size, isCentred ? -shape.Center * size : Vector2.Zero) });
+    }
+
+    protected override void OnCreate() => Show(0f);
 
     protected override void OnUpdate()
     {
         m_Time = Math.Min(m_Time + Time.Delta, SECONDS);
         float part = m_Time / SECONDS;
-        float size = 1f + (m_Size - 1f) * part * (2f - part);
-        Transform.LocalScale = new(size, size, 1f);
+        Show(part * (2f - part));
         Enabled = part < 1f;
+    }
+
+    private void Show(float part)
+    {
+        float size = float.Lerp(m_From.Size, m_To.Size, part);
+        Transform.LocalScale = new(size, size, 1f);
+        Transform.LocalPosition = new(Vector2.Lerp(m_From.Place, m_To.Place, part), 0f);
     }
 }

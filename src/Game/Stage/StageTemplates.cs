@@ -63,7 +63,7 @@ public static class StageTemplates
             m_textBoxTextField = writing.m_textBoxTextField,
             // beside her hair and not over it, before her and behind all things
             m_InitialPosition = new(0.45f, 0.5f, -4f),
-            m_InitialScale = new(0.75f, 0.75f, 1f),
+            m_InitialScale = new(0.7f, 0.7f, 1f),
         });
         writing.DestroyNow();
         (container.Transform.LocalPosition, container.Transform.LocalScale) = (bubble.m_InitialPosition, bubble.m_InitialScale);

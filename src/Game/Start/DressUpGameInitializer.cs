@@ -9,6 +9,7 @@ public sealed class DressUpGameInitializer : GameInitializer
     {
         LocaleUpdateInitializer.SetLocaleUponVersionUpdate();
         BackgroundColorCameraManager.InitializeBackgroundCamera(m_BlackCameraPrefab, Color.White);
+        SaveManager.m_UseUniqueIdentifierInEncryption = false;
         GameManager.Instance.Init();
     }
 }

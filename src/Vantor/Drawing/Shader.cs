@@ -23,6 +23,9 @@ public enum Effects
 
     /// <summary>A slanted light over the picture: its place from left 0 to right 1 (_ShineLocation), its width (_ShineWidth); and an even brightening (_FlashAmount).</summary>
     Shine = 16,
+
+    /// <summary>Each pixel takes the colour that stands for its brightness in another picture (_RampTex): dark at the left, light at the right.</summary>
+    Ramp = 32,
 }
 
 /// <summary>A named way of drawing. The game says at its start which names it uses.</summary>
@@ -49,6 +52,7 @@ public sealed class Shader(string name, Effects effects)
         "_SrcTex" or "_MaskTex" or "_OutlineTex" => Effects.HasFlag(Effects.Mask),
         "_GrayscaleBaseColor" or "_GrayscaleHighlightColor" or "_GrayscaleOutlineColor" => Effects.HasFlag(Effects.Greyscale),
         "_ShineLocation" or "_ShineWidth" or "_FlashAmount" => Effects.HasFlag(Effects.Shine),
+        "_RampTex" => Effects.HasFlag(Effects.Ramp),
         _ => false,
     };
 }

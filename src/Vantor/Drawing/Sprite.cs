@@ -37,6 +37,9 @@ public sealed class Sprite : Asset
     /// <summary>In world units.</summary>
     public Vector2 Size => FullSize / PixelsPerUnit;
 
+    /// <summary>What is visible of it, in units around the pivot.</summary>
+    public Rect Shape => ShapeAt(Size);
+
     /// <summary>What is visible of it, in units around the pivot, when it is stretched to that size.</summary>
     internal Rect ShapeAt(Vector2 size)
     {

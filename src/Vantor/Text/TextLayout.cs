@@ -8,6 +8,8 @@ namespace Vantor;
 /// </summary>
 public sealed class TextLayout : IDisposable
 {
+    private const string CLOSING_MARKS = "、。，？！：」』）";
+
     // Shares of the letters' size that bold ones are thicker. The shipped fonts are bold already: more would fill
     // the gaps of a Chinese or Hindi letter.
     private const float BOLD = 0.06f;
@@ -148,6 +150,12 @@ public sealed class TextLayout : IDisposable
             // a word that no line can hold is broken where this line is full: Chinese has no spaces at all
             if (space > 0 && FitsOneLine(space, end, limit))
                 return space;
+            // in Japanese and Chinese a closing mark takes the sign before it along to the next line
+            int sign = i;
+            while (sign > start && CLOSING_MARKS.Contains((char)m_Text.Letters[sign]))
+                sign--;
+            if (sign > start)
+                i = sign;
             BreaksWords |= m_Text.Letters[i] is < '\u2E80' or >= '\uAC00' and <= '\uD7A3';
             return i;
         }

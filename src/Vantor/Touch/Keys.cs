@@ -9,6 +9,9 @@ public static class Keys
         public readonly HashSet<Key> Down = [];
         public readonly HashSet<Key> Up = [];
 
+        // these have closed a keyboard and are still held
+        public readonly HashSet<Key> Spent = [];
+
         // what came since the frame began is shown in the next one
         public readonly Queue<(Key Key, bool IsDown)> Events = new();
     }
@@ -23,19 +26,29 @@ public static class Keys
     /// <summary>Released in this frame.</summary>
     public static bool WentUp(Key key) => s_State.Value.Up.Contains(key);
 
-    /// <summary>Presses a key as the player would; a key that is held repeats.</summary>
+    /// <summary>Presses a key as the player would; a key that is held repeats, unless it has closed the keyboard.</summary>
     public static void Press(Key key)
     {
+        var state = s_State.Value;
+        if (state.Spent.Contains(key))
+            return;
         if (!ScreenKeyboard.TakeKey(key))
-            s_State.Value.Events.Enqueue((key, true));
+            state.Events.Enqueue((key, true));
+        else if (ScreenKeyboard.Current is null)
+            state.Spent.Add(key);
     }
 
-    public static void Release(Key key) => s_State.Value.Events.Enqueue((key, false));
+    public static void Release(Key key)
+    {
+        s_State.Value.Spent.Remove(key);
+        s_State.Value.Events.Enqueue((key, false));
+    }
 
     /// <summary>No key is held any more, and none counts as released: nobody meant anything by it.</summary>
     internal static void Forget()
     {
         s_State.Value.Events.Clear();
+        s_State.Value.Spent.Clear();
         Array.Clear(s_State.Value.Held);
     }
 

@@ -34,6 +34,8 @@ public class KeyTests
         Keys.Press(Key.Backspace);
         Assert.Equal("Hi ", keyboard.Text);
 
+        // held so long that it repeats
+        Keys.Press(Key.Escape);
         Keys.Press(Key.Escape);
         Keys.Release(Key.Escape);
         test.Step();

@@ -24,6 +24,17 @@ namespace Game
     [AttributeUsage(AttributeTargets.Field)]
     public sealed class KorvoHideInInspectorAttribute : Attribute;
 
+    /// <summary>The field offers the members of a <see cref="TypeSafeEnum"/>.</summary>
+    [AttributeUsage(AttributeTargets.Field)]
+    public sealed class TypeSafeEnumAttribute(Type type) : Attribute
+    {
+        public Type Type => type;
+    }
+
+    /// <summary>The tool runs the class's static constructor when it loads the game's code.</summary>
+    [AttributeUsage(AttributeTargets.Class)]
+    public sealed class KorvoInitializeOnLoadAttribute : Attribute;
+
     [AttributeUsage(AttributeTargets.Field)]
     public sealed class NonNegativeAttribute : Attribute;
 

@@ -67,4 +67,8 @@ public static class ColorExtensions
 
     public static string ToHex(this Color color)
         => $"{(int)(color.R * divisor):X2}{(int)(color.G * divisor):X2}{(int)(color.B * divisor):X2}";
+
+    public static Color32 Darken(this Color32 color, float amount) => (Color32)((Color)color).Darken(amount);
+
+    public static Color32 Lighten(this Color32 color, float amount) => (Color32)((Color)color).Lighten(amount);
 }

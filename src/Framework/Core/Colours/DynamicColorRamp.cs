@@ -1,6 +1,6 @@
 namespace KorvoStudios.Rendering.ColorRamps;
 
-/// <summary>Shows a ramp on a renderer while it is enabled.</summary>
+/// <summary>Shows a ramp on a renderer while it is enabled. The shader of its material must read one, as <see cref="Shaders.COLOR_RAMP"/> does.</summary>
 public sealed class DynamicColorRamp : Component
 {
     /// <summary>None: the one on the same object.</summary>
@@ -23,7 +23,7 @@ public sealed class DynamicColorRamp : Component
         if (!m_Renderer.Exists() || TexturePropertyName == "")
             return;
         m_SourceMaterial = m_Renderer.SharedMaterial;
-        m_NewMaterial = m_SourceMaterial is null ? new Material() : new Material(m_SourceMaterial);
+        m_NewMaterial = m_SourceMaterial is null ? new Material(Shader.Find(Shaders.COLOR_RAMP)) : new Material(m_SourceMaterial);
         if (m_NewMaterial.HasProperty(TexturePropertyName))
             m_NewMaterial.SetTexture(TexturePropertyName, Texture);
         m_Renderer.SharedMaterial = m_NewMaterial;

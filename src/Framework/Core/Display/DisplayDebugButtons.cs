@@ -1,9 +1,13 @@
 namespace Framework;
 
-/// <summary>The switch that shows or hides the developers' buttons.</summary>
-public static class DisplayDebugButtons
+/// <summary>The switch that shows or hides the developers' buttons, and where they stand, in parts of the screen.</summary>
+public sealed class DisplayDebugButtons : Component
 {
-    private const string SAVE_KEY = "ShowDebug";
+    public const string SAVE_KEY = "ShowDebug";
+
+    [Authored] public Vector2 m_ScreenSpacePosition = new(0.75f, 0f);
+    [Authored] public Vector2 m_ScreenPercentageSize = new(0.25f, 0.1f);
+    [Authored] public float m_FontSize = 0.02f;
 
     public static bool DisplayDebugButton
     {

@@ -7,27 +7,41 @@ public static class ImageManager
 
     /// <summary>The picture in <paramref name="destination"/>, or in a new texture; without a camera nothing is drawn.</summary>
     public static Texture? RenderToTexture(Camera? cameraToRender, int textureWidth, int textureHeight, Texture? destination = null,
-        bool clearColourBuffer = true)
-        => RenderToTexture(cameraToRender is null ? [] : [cameraToRender], textureWidth, textureHeight, destination, clearColourBuffer);
+        bool clearColourBuffer = true, bool respectAspect = false, string? renderTexturePath = null)
+        => RenderToTexture(cameraToRender is null ? [] : [cameraToRender], textureWidth, textureHeight, destination, clearColourBuffer, respectAspect, renderTexturePath);
 
     /// <summary>Each camera draws over those before it. In a destination of another size, the picture lies at the lower left.</summary>
+    /// <param name="respectAspect">The cameras take the shape of the picture, and keep it.</param>
+    /// <param name="renderTexturePath">Of a texture below "Textures/" that the cameras draw into, now and from now on.</param>
+    /// <param name="clearAssets">Lets go of unused resources afterwards, which takes longer than a frame.</param>
     public static Texture? RenderToTexture(IReadOnlyList<Camera> camerasToRender, int textureWidth, int textureHeight,
-        Texture? destination = null, bool clearColourBuffer = true)
+        Texture? destination = null, bool clearColourBuffer = true, bool respectAspect = false, string? renderTexturePath = null, bool clearAssets = false)
     {
         if (camerasToRender.Count == 0)
             return destination;
 
         destination ??= new Texture(textureWidth, textureHeight);
-        if (destination.Width == textureWidth && destination.Height == textureHeight)
+        var named = renderTexturePath is null ? null : Resources.Load<Texture>("Textures/" + renderTexturePath);
+        var target = named ?? (destination.Size == new Vector2(textureWidth, textureHeight) ? destination : new Texture(textureWidth, textureHeight));
+        if (clearColourBuffer)
+            target.Fill(CLEAR_COLOR);
+        foreach (var camera in camerasToRender)
         {
-            Render(camerasToRender, destination, clearColourBuffer);
-            return destination;
+            if (respectAspect)
+                camera.Aspect = (float)textureWidth / textureHeight;
+            var usual = camera.TargetTexture;
+            camera.TargetTexture = target;
+            camera.Render();
+            camera.TargetTexture = named ?? usual;
         }
-
-        var picture = new Texture(textureWidth, textureHeight);
-        Render(camerasToRender, picture, clearColourBuffer);
-        destination.CopyFrom(picture, 0, 0, textureWidth, textureHeight);
-        picture.DestroyNow();
+        if (target != destination)
+        {
+            destination.CopyFrom(target, 0, 0, textureWidth, textureHeight);
+            if (named is null)
+                target.DestroyNow();
+        }
+        if (clearAssets)
+            Resources.UnloadUnused();
         return destination;
     }
 
@@ -55,18 +69,5 @@ public static class ImageManager
         string path = Path.Combine(oldDirectory, oldFilename);
         if (File.Exists(path))
             File.Move(path, Path.Combine(newDirectory, newFilename));
-    }
-
-    private static void Render(IReadOnlyList<Camera> cameras, Texture target, bool isCleared)
-    {
-        if (isCleared)
-            target.Fill(CLEAR_COLOR);
-        foreach (var camera in cameras)
-        {
-            var usual = camera.TargetTexture;
-            camera.TargetTexture = target;
-            camera.Render();
-            camera.TargetTexture = usual;
-        }
     }
 }

@@ -2,13 +2,17 @@ using System.Globalization;
 
 namespace Framework;
 
-/// <summary>Writes the frames per second, of late and on the whole, on the text beside it. In slowed game time they count for less.</summary>
+/// <summary>Writes the frames per second, of late and on the whole, on the text beside it, else in the upper left corner. In slowed game time they count for less.</summary>
 public sealed class ShowFPS : Component
 {
     public const float UPDATE_INTERVAL = 0.5f;
 
+    // before popups and the loading screen
+    private static readonly Vector3 s_Corner = new(8f - Screen.Width / 2f, Screen.Height / 2f - 8f, -900f);
+
     [Authored] public bool m_ShowFPS = true;
 
+    private TextMesh? m_Readout;
     private float m_TimeLeft = UPDATE_INTERVAL;
     private float m_AccumulatedTime;
     private float m_TotalAccumulated;
@@ -26,10 +30,20 @@ public sealed class ShowFPS : Component
         if (m_TimeLeft > 0f)
             return;
 
-        if (m_ShowFPS && Get<TextMesh>() is { } text)
-            text.Text = string.Create(CultureInfo.CurrentCulture, $"{m_AccumulatedTime / m_Frames:F2} fps {m_TotalAccumulated / m_TotalFrames:F2} avg fps");
+        m_Readout?.Enabled = m_ShowFPS;
+        if (m_ShowFPS)
+            (m_Readout ??= Get<TextMesh>() ?? MakeReadout()).Text = string.Create(CultureInfo.CurrentCulture, $"{m_AccumulatedTime / m_Frames:F2} fps {m_TotalAccumulated / m_TotalFrames:F2} avg fps");
         m_AccumulatedTime = 0f;
         m_Frames = 0;
         m_TimeLeft = UPDATE_INTERVAL;
     }
+
+    private TextMesh MakeReadout()
+    {
+        var home = new SceneObject("Readout", Owner) { Layer = Math.Max(Layers.Find("GUI"), 0), Transform = { Position = s_Corner } };
+        return home.Add(new TextMesh { FontSize = 24, Contour = new(Color.Black) });
+    }
 }
+
+/// <summary>Does nothing; scenes of earlier versions name it. <see cref="ShowFPS"/> shows the rate.</summary>
+public sealed class FPSDisplay : Component;

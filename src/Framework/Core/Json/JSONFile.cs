@@ -11,6 +11,8 @@ public sealed partial class JSONFile
     public const string HASH_KEY = ":hash";
     public const string PACK_DEFINITION_FILE_KEY = "PackDefinition";
 
+    private string? m_LastJsonDataBeforeParse;
+    private string? m_LastJsonDataAfterParse;
     private Hashtable? m_Values;
 
     /// <summary>The document's own table, not a copy.</summary>
@@ -22,6 +24,12 @@ public sealed partial class JSONFile
 
     public string FileKey { get; set; } = "";
 
+    /// <summary>For who looks into a document that went wrong: the text as it came.</summary>
+    public string? LastJsonDataBeforeParse => m_LastJsonDataBeforeParse;
+
+    /// <summary>The same once its character references are decoded.</summary>
+    public string? LastJsonDataAfterParse => m_LastJsonDataAfterParse;
+
     public void ParseFromString(string? jsonString)
     {
         if (!string.IsNullOrEmpty(jsonString))
@@ -30,7 +38,11 @@ public sealed partial class JSONFile
 
     /// <summary>A text that holds no sound JSON object leaves an empty document.</summary>
     public void ParseData(string jsonData)
-        => m_Values = DecodeHtmlChars(DecodeHtmlChars(jsonData, false), true).hashtableFromJson();
+    {
+        m_LastJsonDataBeforeParse = jsonData;
+        m_LastJsonDataAfterParse = DecodeChars(jsonData);
+        m_Values = m_LastJsonDataAfterParse.hashtableFromJson();
+    }
 
     /// <summary>A JSON null is answered as null, not as the default.</summary>
     public string? GetStringValue(string key, string? defaultValue) => ContainsKey(key) ? (string?)m_Values[key] : defaultValue;

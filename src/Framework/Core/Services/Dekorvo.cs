@@ -9,6 +9,12 @@ public static class Dekorvo
 {
     public const string DEFAULT_TAG = "DEFAULT";
 
+    // preferences that are kept free for a tool that filters the log
+    public const string ALL_TAGS_KEY = "DEKORVO_ALL_TAGS";
+    public const string DISABLED_TAGS_KEY = "DEKORVO_DISABLED_TAGS";
+    public const string DISPLAY_TAGS_KEY = "DEKORVO_DISPLAY_TAGS";
+    public const string DISPLAY_TIME_KEY = "DEKORVO_DISPLAY_TIME";
+
     private static readonly char[] s_Separators = [' ', ',', ';'];
     private static readonly EngineEvent<DekorvoLog> s_Listeners = new();
 

@@ -5,6 +5,9 @@ public sealed class SceneCameraSetup : SettingsAsset
 {
     public const string PATH = "Prefabs/Cameras/SceneCameraSetup";
 
+    /// <summary>The whole screen.</summary>
+    public static readonly Rect CAMERA_DEFAULT_RECT = new(0f, 0f, 1f, 1f);
+
     public bool m_RespectSafeAreas = true;
     public float m_DefaultCameraOrthographicSize = 384f;
 

@@ -16,6 +16,9 @@ public sealed class LocalizedFont
         m_Locales.AddRange(locales);
     }
 
+    /// <inheritdoc cref="GetName"/>
+    public string Name => GetName();
+
     public Font? Font { get; set; }
 
     /// <summary>Added to the position of a text that changes to this font.</summary>
@@ -28,4 +31,12 @@ public sealed class LocalizedFont
 
     /// <summary>Only texts in these fonts change to this one; none or an empty list: all texts.</summary>
     public IReadOnlyList<Font>? ReplacedFonts { get; init; }
+
+    /// <summary>How tools list it, such as "ru, ja: * → Rounded".</summary>
+    public string GetName()
+    {
+        string locales = m_Locales.Count > 0 ? string.Join(", ", m_Locales.Select(locale => locale.ID)) + ": " : "";
+        string replaced = ReplacedFonts is [_, ..] ? string.Join(", ", ReplacedFonts.Select(font => font.Name)) : "*";
+        return $"{locales}{replaced} {(Font is null ? "" : "→ " + Font.Name)}";
+    }
 }

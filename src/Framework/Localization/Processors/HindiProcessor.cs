@@ -29,6 +29,7 @@ public sealed class HindiProcessor : ITextProcessor
     private const string KEYS = """
         ‘→^ ’→* “→Þ ”→ß (→¼ )→½ {→¿ }→À =→¾ ।→A ?→\ -→& µ→& ॰→Œ ,→] .→-
         ०→å १→ƒ २→„ ३→… ४→† ५→‡ ६→ˆ ७→‰ ८→Š ९→‹ x→Û
+        क़्→D+ ख़्→[+ ग़्→X+
         फ़्→¶ क़→d+ ख़→[+k ग़→x+ ज़्→T+ ज़→t+ ड़→M+ ढ़→<+ फ़→Q+ य़→;+ ऱ→j+ ऩ→u+
         त्त्→Ù त्त→Ùk क्त→Dr दृ→– कृ→— ह्न→à ह्य→á हृ→â ह्म→ã ह्र→ºz ह्→º द्द→í
         क्ष्→{ क्ष→{k त्र्→« त्र→= ज्ञ→K छ्य→Nî ट्य→Vî ठ्य→Bî ड्य→Mî ढ्य→<î द्य→| द्व→}
@@ -45,6 +46,9 @@ public sealed class HindiProcessor : ITextProcessor
 
     private static readonly (string Letters, string Glyphs)[] s_Keys =
         [.. KEYS.Split((char[])[' ', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries).Select(pair => pair.Split('→')).Select(pair => (pair[0], Shift(pair[1])))];
+
+    private static readonly string[] UNICODE_CHARS = [.. s_Keys.Select(key => key.Letters)];
+    private static readonly string[] REMINGTON_CHARS = [.. s_Keys.Select(key => key.Glyphs)];
 
     // the first of all letters that one glyph stands for, whole groups before what they begin with
     private static readonly (string Letters, string Glyphs)[] s_Letters = [.. s_Keys.OrderByDescending(key => key.Glyphs.Length)];
@@ -69,9 +73,7 @@ public sealed class HindiProcessor : ITextProcessor
         value = value.Replace("\u0930\u093C", "\u0931");
 
         value = ReplaceHalfR(ReplaceShortI(value) + "  ")[..^2];
-        foreach (var (letters, glyphs) in s_Keys)
-            value = value.Replace(letters, glyphs);
-        return value.Replace('\0', '{').Replace('\a', '}');
+        return Replace(value, UNICODE_CHARS, REMINGTON_CHARS).Replace('\0', '{').Replace('\a', '}');
     }
 
     /// <summary>Glyphs back to letters that everybody can read.</summary>
@@ -96,14 +98,24 @@ public sealed class HindiProcessor : ITextProcessor
         return value.Replace("  ", " ");
     }
 
+    /// <summary>One pair after the other, each wherever it stands.</summary>
+    public static string Replace(string value, IReadOnlyList<string> oldValues, IReadOnlyList<string> newValues)
+    {
+        if (oldValues.Count != newValues.Count)
+            throw new ArgumentException("oldValues and newValues must be equal in length.");
+        for (int i = 0; i < oldValues.Count; i++)
+            value = value.Replace(oldValues[i], newValues[i]);
+        return value;
+    }
+
+    public static string ReplaceFirstOccurrence(string value, string oldValue, string newValue)
+        => value.IndexOf(oldValue, StringComparison.Ordinal) is >= 0 and var at ? value[..at] + newValue + value[(at + oldValue.Length)..] : value;
+
     private static string ReplaceQuotationMarks(string value, char mark, string glyphs)
     {
-        var text = new StringBuilder(value);
-        int found = 0;
-        for (int i = 0; i < text.Length; i++)
-            if (text[i] == mark)
-                text[i] = (char)(glyphs[found++ % 2] + OFFSET);
-        return text.ToString();
+        for (int found = 0; value.Contains(mark); found++)
+            value = ReplaceFirstOccurrence(value, $"{mark}", Shift($"{glyphs[found % 2]}"));
+        return value;
     }
 
     /// <summary>The short i is struck before its consonant, and before the half consonants that lean on that one.</summary>

@@ -57,6 +57,9 @@ public class KUIButton : Button, IKUIButton, IKUIElement
         set => SetForegroundColors(value);
     }
 
+    /// <summary>Always false: no button of the kit opens one by itself.</summary>
+    public bool IsWebViewOpen() => false;
+
     public void SetForegroundColors(ColorBlock colors)
     {
         m_TextColors = colors;

@@ -6,6 +6,12 @@ public static class ColorExtensions
         => new(1f - color.R, 1f - color.G, 1f - color.B, includeAlpha ? 1f - color.A : color.A);
 }
 
+public static class Color32Extensions
+{
+    public static Color32 Invert(this Color32 color, bool includeAlpha)
+        => new((byte)~color.R, (byte)~color.G, (byte)~color.B, includeAlpha ? (byte)~color.A : color.A);
+}
+
 public static class ObjectExtensions
 {
     /// <summary>At the end of the frame.</summary>

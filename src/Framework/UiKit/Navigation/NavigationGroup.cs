@@ -53,3 +53,9 @@ public abstract class NavigationLayout : Component
         events.Rebuilt += UpdateNavigationLinks;
     }
 }
+
+public static class NavigationExtensions
+{
+    public static Navigation Clone(this Navigation navigation)
+        => new() { Mode = navigation.Mode, Up = navigation.Up, Down = navigation.Down, Left = navigation.Left, Right = navigation.Right };
+}

@@ -28,6 +28,14 @@ public sealed class KUIStyleResource : SettingsAsset
         public const string GRAYSCALE_KORVO_SPRITE = "GrayscaleKorvoSprite";
     }
 
+    /// <summary>The switches of the grey shader. Ours has all three on, always.</summary>
+    public static class ShaderKeywords
+    {
+        public const string USE_GRAYSCALE_COLORING = "USE_GRAYSCALE_COLORING";
+        public const string USE_VANTOR_UI = "USE_VANTOR_UI";
+        public const string USE_VERTEX_COLORS = "USE_VERTEX_COLORS";
+    }
+
     public static class Defaults
     {
         public static readonly Color BACKGROUND_COLOR = Color.Black;

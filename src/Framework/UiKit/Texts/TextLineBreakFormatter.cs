@@ -53,4 +53,21 @@ public static class TextLineBreakFormatter
         }
         return indexToSearchFrom;
     }
+
+    public static FontData CopyFrom(FontData settings) => settings with { };
+
+    /// <summary>For who wants to know why a text is broken where it is.</summary>
+    public static void PrintTextGenerator(Label text)
+        => Print("Text generator", $"Characters: {text.Text.Length}", $"Lines: {text.Lines.Count}", $"Size: {text.ShownSize}", $"Area: {text.Rectangle.Size}");
+
+    /// <inheritdoc cref="PrintTextGenerator"/>
+    public static void PrintTextGenerationSettings(FontData settings)
+        => Print("Text generation settings", typeof(FontData).GetProperties().Select(setting => $"{setting.Name}: {setting.GetValue(settings)}"));
+
+    private static void Print(string heading, params IEnumerable<string> lines)
+    {
+        Dekorvo.Log($"<color=yellow>{heading}</color>");
+        foreach (string line in lines)
+            Dekorvo.Log(line);
+    }
 }

@@ -91,7 +91,8 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
         switch (msg)
         {
             case GameMessageIds.Msg_SelectedASubCategory:
-                if (param is not SubCategoryButton button)
+                // a tab that is sliding away belongs to a category that she has left
+                if (param is not SubCategoryButton button || AssetsSelector.Instance.IsOpening)
                     break;
                 m_NextSubCategoryTabIndex = button.m_TabIndex;
                 ChangeSubCategoryTo(button.m_SubCategory);

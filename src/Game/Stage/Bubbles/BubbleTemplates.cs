@@ -5,9 +5,14 @@ internal static class BubbleTemplates
 {
     private const string GREETING_KEY = "TEXT_BUBBLE_PLACEHOLDER";
     private const string GREETING = "Hello!";
-    private const int LETTERS = 30;
-    private const float SHORT_TEXT_GROWTH = 1.7f;
-    private const float ROOM_FOR_A_LINE = 33f;
+    private const int LARGEST_LETTERS = 28;
+    private const float LETTERS_OF_SHORT_TEXT = 51f;
+
+    // in letter sizes: with these the smallest bubble holds "Happy birthday, Grandma!"
+    private const float LINE_HEIGHT = 1.15f;
+    private const float WIDTH_OF_OVAL = 7.6f;
+    private const float WIDTH_OF_BOX = 9f;
+    private const float ROOM_FOR_CURSOR = 0.5f;
 
     // things lie 10 apart: its text is nearer than the bubble, and the bubble is tapped before it is moved
     private const float TEXT_DEPTH = -0.1f;
@@ -20,12 +25,13 @@ internal static class BubbleTemplates
         var tap = touchArea.Add(new TextBubbleTouchArea());
 
         var writing = new SceneObject("Writing", artwork) { Transform = { LocalPosition = new(room.Middle, TEXT_DEPTH) } };
+        int letters = Math.Min(LARGEST_LETTERS, (int)(room.Size.X / (room.IsOval ? WIDTH_OF_OVAL : WIDTH_OF_BOX)));
         var limits = new SceneObject("Limits", writing);
-        limits.Add(new BoxCollider { Size = new(room.Size, 0f) });
+        limits.Add(new BoxCollider { Size = new(room.Size.X - ROOM_FOR_CURSOR * letters, room.Size.Y, 0f) });
         var text = new SceneObject("Text", writing);
         var mesh = text.Add(new TextMesh
         {
-            FontSize = LETTERS,
+            FontSize = letters,
             FontStyle = FontStyle.Bold,
             Anchor = TextAnchor.MiddleCenter,
             Alignment = TextAlignment.Center,
@@ -36,12 +42,12 @@ internal static class BubbleTemplates
 
         var bubble = new TextBubble { uiTextField = field };
         BubbleText greeting = room.IsOval
-            ? bubble.textBubbleTextField = new EllipsoidLocalizedText { m_MaxLines = (int)(room.Size.Y / ROOM_FOR_A_LINE) }
+            ? bubble.textBubbleTextField = new EllipsoidLocalizedText { m_MaxLines = (int)(room.Size.Y / (LINE_HEIGHT * letters)) }
             : bubble.m_textBoxTextField = new MirelleLocalizedText { m_IsMultiline = true, m_CharacterSizeMin = 0.4f, m_MultilineCharacterSizeStep = 0.05f };
         greeting.m_LocalizedKey = GREETING_KEY;
         greeting.m_DefaultText = GREETING;
         greeting.m_TextColor = ScreenParts.TextColor;
-        greeting.m_ShortTextGrowth = SHORT_TEXT_GROWTH;
+        greeting.m_ShortTextGrowth = LETTERS_OF_SHORT_TEXT / letters;
         text.Add(greeting);
         artwork.Add(bubble);
     }

@@ -29,6 +29,8 @@ public abstract class BubbleText : Component
 
     private TextSizeCalculator? m_TextSizeCalculator;
     private MirelleUITextField? m_UITextField;
+    private Vector3 m_DraggableContainerCurrentScale = Vector3.One;
+    private Quaternion m_DraggableContainerCurrentRotation = Quaternion.Identity;
 
     /// <summary>The thing that carries the text. Lines are measured as if it stood upright in its own size.</summary>
     public Transform? DraggableContainerTransform { get; set; }
@@ -90,16 +92,24 @@ public abstract class BubbleText : Component
         m_TextMesh!.CharacterSize = GetStartSize();
         if (GetBoxCollider() != null)
         {
-            // boxes around turned things are too large
-            var container = DraggableContainerTransform;
-            var (scale, rotation) = (container?.LocalScale ?? Vector3.One, container?.LocalRotation ?? Quaternion.Identity);
-            SetContainer(Vector3.One, Quaternion.Identity);
+            ResetDraggableContainerTransform();
             // line feeds are always breaks of an earlier fitting
             Fit(m_TextMesh, m_TextMesh.Text.Replace("\n", ""));
-            SetContainer(scale, rotation);
+            UpdateDraggableContainerTransform();
         }
         m_CurrentText = m_TextMesh.Text;
     }
+
+    /// <summary>Puts the thing upright in its own size for a moment: boxes around turned things are too large.</summary>
+    public void ResetDraggableContainerTransform()
+    {
+        if (DraggableContainerTransform is { } container)
+            (m_DraggableContainerCurrentScale, m_DraggableContainerCurrentRotation) = (container.LocalScale, container.LocalRotation);
+        SetContainer(Vector3.One, Quaternion.Identity);
+    }
+
+    /// <summary>Puts it back as it was.</summary>
+    public void UpdateDraggableContainerTransform() => SetContainer(m_DraggableContainerCurrentScale, m_DraggableContainerCurrentRotation);
 
     protected void Initialize()
     {
@@ -130,16 +140,20 @@ public abstract class BubbleText : Component
     protected void ShowOnOneLine(TextMesh mesh, string text, float width)
     {
         mesh.Text = text;
-        mesh.CharacterSize *= Math.Clamp(width / Calculator.Width, 1f, m_ShortTextGrowth);
+
+        // the cursor grows with it, and the text stands in the middle
+        float needed = Calculator.Width + 2f * Calculator.GetTextWidth(MirelleUITextField.CURSOR);
+        mesh.CharacterSize *= Math.Clamp(width / needed, 1f, m_ShortTextGrowth);
     }
 
     /// <summary>Breaks at spaces, and inside a word that no line can hold.</summary>
-    protected string SplitWordsInLine(string text)
+    public string SplitWordsInLine(IEnumerable<string> words)
     {
+        Initialize();
         var result = new StringBuilder();
         string current = "";
         int line = 0;
-        foreach (string word in text.Split(' '))
+        foreach (string word in words)
         {
             string candidate = current.Length == 0 ? word : current + " " + word;
             if (Fits(candidate, line))
@@ -155,7 +169,7 @@ public abstract class BubbleText : Component
                 current = rest;
             else
             {
-                m_UITextField?.SetText(result.ToString());
+                m_UITextField?.CutText(result.ToString());
                 return result.ToString();
             }
         }
@@ -163,7 +177,7 @@ public abstract class BubbleText : Component
     }
 
     /// <summary>Fills lines with letters and gives back what stands on the last one; none when the room has ended.</summary>
-    private string? ReturnExtraLettersUpdateResult(string text, ref int line, StringBuilder result)
+    public string? ReturnExtraLettersUpdateResult(string text, ref int line, StringBuilder result)
     {
         string current = "";
         var letters = StringInfo.GetTextElementEnumerator(text);

@@ -13,6 +13,10 @@ public class EllipsoidMultilineText : BubbleText
     [Authored] public float m_MarginY_Percent;
 
     private (Vector3 Scale, float MarginX, float MarginY) m_LastShape;
+    private Vector3[] m_Vertices = [];
+
+    /// <summary>The ends of the lines in the world, down the right side and up the left, as <see cref="UpdateBoundingMeshVertices"/> found them.</summary>
+    public IReadOnlyList<Vector3> Vertices => m_Vertices;
 
     private int MaxLines => Math.Max(m_MaxLines, 1);
 
@@ -49,6 +53,41 @@ public class EllipsoidMultilineText : BubbleText
     public float GetMaxLineWidth(int line, int lineCount)
         => GetLineInfo(line, lineCount, GetMaxWidth(), GetMaxHeight(), m_MarginX_Percent, m_MarginY_Percent).Width;
 
+    /// <summary>Of its widest line.</summary>
+    public float GetCurrentLineWidth(string text)
+    {
+        Initialize();
+        return Calculator.GetTextWidth(text);
+    }
+
+    /// <summary>The text with its line breaks. One that fits the top line stays as it is.</summary>
+    public string ResolveMultilineText(string text) => FitsOneLine(text) ? text : SplitWordsInLine(text.Split(' '));
+
+    /// <summary>Gives the letters a material of their own in the text's colour. False without a font.</summary>
+    public bool LoadFontMaterial()
+    {
+        Initialize();
+        if (!m_TextMesh!.Font.Exists())
+            return false;
+        m_TextMesh.Material.Color = m_TextColor;
+        return true;
+    }
+
+    public void UpdateBoundingMeshVertices()
+    {
+        var middle = Transform.Position;
+        m_Vertices = new Vector3[2 * MaxLines];
+        for (int i = 0; i < MaxLines; i++)
+        {
+            var (width, y) = GetLineInfo(i, MaxLines, GetMaxWidth(), GetMaxHeight(), m_MarginX_Percent, m_MarginY_Percent);
+            m_Vertices[i] = new(middle.X + width / 2f, middle.Y + y, 0f);
+            m_Vertices[^(i + 1)] = new(middle.X - width / 2f, middle.Y + y, 0f);
+        }
+    }
+
+    /// <summary>For tools, which draw the <see cref="Vertices"/>; the game shows nothing.</summary>
+    public void DisplayBoundingMesh() => UpdateBoundingMeshVertices();
+
     /// <summary>How many lines these words fill. Beyond <see cref="m_MaxLines"/> it isn't counted.</summary>
     /// <param name="lineCount">The least that is wanted.</param>
     public int GetNumberOfLinesNeeded(string text, int lineCount)
@@ -67,11 +106,12 @@ public class EllipsoidMultilineText : BubbleText
     protected override void Fit(TextMesh mesh, string text)
     {
         m_LastShape = (Transform.LocalScale, m_MarginX_Percent, m_MarginY_Percent);
-        float width = GetLineWidth(0);
-        if (Calculator.GetTextWidth(text) < width)
-            ShowOnOneLine(mesh, text, width);
+
+        // a single line stands in the middle, where the oval is widest
+        if (FitsOneLine(text))
+            ShowOnOneLine(mesh, text, GetMaxLineWidth(0, 1));
         else
-            mesh.Text = SplitWordsInLine(text);
+            mesh.Text = ResolveMultilineText(text);
     }
 
     protected override float GetLineWidth(int line) => GetMaxLineWidth(line, MaxLines);
@@ -79,6 +119,8 @@ public class EllipsoidMultilineText : BubbleText
     protected override bool HasLine(int line) => line < MaxLines;
 
     protected override bool HasShapeChanged() => m_LastShape != (Transform.LocalScale, m_MarginX_Percent, m_MarginY_Percent);
+
+    private bool FitsOneLine(string text) => GetCurrentLineWidth(text) < GetLineWidth(0);
 
     private bool HaveRoom(string[] words, int lineCount)
     {

@@ -12,6 +12,15 @@ public class MirelleBoundedText : BubbleText
 
     // 0 until a text was short enough for one line
     private float m_LineHeight;
+    private float? m_LineLength;
+
+    /// <summary>The text with its line breaks. One that is shorter than a line stays as it is.</summary>
+    public string ResolveMultilineTextSize(string text, float lineLength)
+    {
+        Initialize();
+        m_LineLength = lineLength;
+        return Calculator.GetTextWidth(text) < lineLength ? text : SplitWordsInLine(text.Split(' '));
+    }
 
     protected override float GetStartSize()
         => CoreServices.Get<ILocalizationService>()?.Locale?.ID is null or ENGLISH_LOCALIZATION_KEY
@@ -36,17 +45,17 @@ public class MirelleBoundedText : BubbleText
             mesh.CharacterSize = Math.Min(mesh.CharacterSize, Math.Max(GetMaxWidth() / width * mesh.CharacterSize, m_CharacterSizeMin));
     }
 
-    protected override float GetLineWidth(int line) => GetMaxWidth();
+    protected override float GetLineWidth(int line) => m_LineLength ?? GetMaxWidth();
 
     protected override bool HasLine(int line) => GetMaxHeight() >= (line + 1) * m_LineHeight;
 
     private void FitLines(TextMesh mesh, string text)
     {
-        mesh.Text = SplitWordsInLine(text);
+        mesh.Text = ResolveMultilineTextSize(text, GetMaxWidth());
         while (GetMaxHeight() < Calculator.Height && mesh.CharacterSize > m_CharacterSizeMin && m_MultilineCharacterSizeStep > 0f)
         {
             mesh.CharacterSize = Math.Max(mesh.CharacterSize - m_MultilineCharacterSizeStep, m_CharacterSizeMin);
-            mesh.Text = SplitWordsInLine(text);
+            mesh.Text = ResolveMultilineTextSize(text, GetMaxWidth());
         }
     }
 }

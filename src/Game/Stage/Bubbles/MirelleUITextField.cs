@@ -7,7 +7,12 @@ namespace Game;
 [FrameOrder(100)]
 public sealed class MirelleUITextField : SubjectObserver
 {
-    private const string CURSOR = "_";
+    public const string CURSOR = "_";
+
+    /// <summary>Its keyboard can't be relied on: nothing is written there.</summary>
+    public const string SAMSUNG_S2_LITE_DEVICE_MODEL_KEY = "samsung SGH-I727R";
+
+    private const int MOST_LETTERS_IN_EDITOR = 1000;
 
     [Authored] public TextMesh? textMesh;
 
@@ -24,6 +29,7 @@ public sealed class MirelleUITextField : SubjectObserver
 
     private bool m_IsEditingText;
     private bool m_StartedEditing;
+    private bool m_IsFull;
     private string m_Text = "";
     private string m_Placeholder = "";
     private TextMesh? m_Cursor;
@@ -51,7 +57,7 @@ public sealed class MirelleUITextField : SubjectObserver
         if (!m_Cursor.Exists() || !m_IsEditingText)
             return;
         if (textMesh.Exists() && textMesh.Text != m_CursorText)
-            UpdateCursorPosition(textMesh, m_Cursor);
+            UpdateCursorPosition();
         m_CursorSeconds += Time.Delta;
         m_Cursor.Enabled = (int)(m_CursorSeconds * cursorBlinkRate) % 2 == 0;
     }
@@ -64,7 +70,7 @@ public sealed class MirelleUITextField : SubjectObserver
 
     public void BeginTextEntry()
     {
-        if (m_IsEditingText)
+        if (m_IsEditingText || DeviceInfo.Model == SAMSUNG_S2_LITE_DEVICE_MODEL_KEY)
             return;
         // what the player has written herself stays, also when the greeting is a part of it
         m_StartedEditing = m_Text == m_Placeholder;
@@ -87,35 +93,42 @@ public sealed class MirelleUITextField : SubjectObserver
 
     public void SetText(string text)
     {
+        m_IsFull = false;
         m_Text = text.Replace("\n", "");
         if (textMesh.Exists())
             textMesh.Text = m_Text;
         m_TouchScreenKeyboard?.Text = m_Text;
     }
 
-    private void ShowKeyboard()
+    /// <summary>The room ends there. No letter is taken until one is rubbed out, or a narrow one would follow where a wide one is missing.</summary>
+    public void CutText(string text)
+    {
+        SetText(text);
+        m_IsFull = true;
+    }
+
+    public void ShowKeyboard()
     {
         m_TouchScreenKeyboard = ScreenKeyboard.Open(m_Text);
         SetKeyboardState(true);
         ShowCursor();
     }
 
-    private void HideKeyboard()
+    public void HideKeyboard()
     {
         m_TouchScreenKeyboard?.IsActive = false;
         m_TouchScreenKeyboard = null;
         SetKeyboardState(false);
-        if (m_Cursor.Exists())
-            m_Cursor.Enabled = false;
+        HideCursor();
     }
 
-    private void SetKeyboardState(bool isWanted)
+    public void SetKeyboardState(bool isWanted)
     {
         m_IsEditingText = isWanted;
         NotifyObservers();
     }
 
-    private void ProcessDeviceTextEntry()
+    public void ProcessDeviceTextEntry()
     {
         TakeTypedText();
         // confirmed or put away by the player
@@ -123,19 +136,15 @@ public sealed class MirelleUITextField : SubjectObserver
             EndTextEntry();
     }
 
-    private void TakeTypedText()
+    /// <summary>For tools, in which a field may have no bubble that ends its text.</summary>
+    public void ProcessEditorTextEntry()
     {
-        if (m_TouchScreenKeyboard is not { } keyboard || keyboard.Text == m_Text)
-            return;
-        string text = keyboard.Text;
-        // the first letter takes the place of the greeting
-        if (m_StartedEditing && m_Placeholder.Length > 0 && text.IndexOf(m_Placeholder, StringComparison.Ordinal) is >= 0 and var place)
-            text = text.Remove(place, m_Placeholder.Length);
-        m_StartedEditing = false;
-        SetText(text);
+        if (m_TouchScreenKeyboard is { Text.Length: > MOST_LETTERS_IN_EDITOR } keyboard)
+            keyboard.Text = keyboard.Text[..MOST_LETTERS_IN_EDITOR];
+        ProcessDeviceTextEntry();
     }
 
-    private void ShowCursor()
+    public void ShowCursor()
     {
         if (!m_ShowCursor || !textMesh.Exists())
             return;
@@ -150,8 +159,20 @@ public sealed class MirelleUITextField : SubjectObserver
         m_CursorText = null;
     }
 
-    private void UpdateCursorPosition(TextMesh mesh, TextMesh cursor)
+    public void HideCursor()
     {
+        if (m_Cursor.Exists())
+            m_Cursor.Enabled = false;
+    }
+
+    public void UpdateCursorPosition()
+    {
+        if (!m_Cursor.Exists())
+            ShowCursor();
+        if (!textMesh.Exists() || !m_Cursor.Exists())
+            return;
+        var (mesh, cursor) = (textMesh, m_Cursor);
+
         // upright for a moment: the boxes around turned texts are too large
         var (rotation, scale) = (mesh.Transform.Rotation, mesh.Transform.LossyScale);
         mesh.Transform.Rotation = Quaternion.Identity;
@@ -171,5 +192,22 @@ public sealed class MirelleUITextField : SubjectObserver
             var (low, high) = (camera.WorldToScreen(cursor.Bounds.Min), camera.WorldToScreen(cursor.Bounds.Max));
             m_TouchScreenKeyboard.Place = Rect.FromEdges(low.X, low.Y, high.X, high.Y);
         }
+    }
+
+    private void TakeTypedText()
+    {
+        if (m_TouchScreenKeyboard is not { } keyboard || keyboard.Text == m_Text)
+            return;
+        string text = keyboard.Text;
+        if (m_IsFull && !m_StartedEditing && text.Length > m_Text.Length)
+        {
+            keyboard.Text = m_Text;
+            return;
+        }
+        // the first letter takes the place of the greeting
+        if (m_StartedEditing && m_Placeholder.Length > 0 && text.IndexOf(m_Placeholder, StringComparison.Ordinal) is >= 0 and var place)
+            text = text.Remove(place, m_Placeholder.Length);
+        m_StartedEditing = false;
+        SetText(text);
     }
 }

@@ -14,7 +14,7 @@ public class TextBubble : Component
     /// <summary>What <see cref="SpecialTextBubble.Reset"/> puts back.</summary>
     [Authored] public SceneObject? containerObject;
 
-    private BubbleText? Text => (BubbleText?)textBubbleTextField ?? m_textBoxTextField;
+    private IEnumerable<BubbleText> Texts => new BubbleText?[] { textBubbleTextField, m_textBoxTextField }.OfType<BubbleText>();
 
     protected override void OnStart()
     {
@@ -27,13 +27,14 @@ public class TextBubble : Component
 
     public virtual void SetBoundedTextSettings()
     {
-        Text?.m_BoxCollider = uiTextField?.textBubbleLimitsObj?.Get<BoxCollider>();
+        foreach (var text in Texts)
+            text.m_BoxCollider = uiTextField?.textBubbleLimitsObj?.Get<BoxCollider>();
     }
 
     /// <summary>Puts the greeting back.</summary>
     public virtual void UpdateText()
     {
-        if (Text is { } text)
+        foreach (var text in Texts)
             uiTextField?.SetText(text.InitialText);
     }
 
@@ -77,4 +78,6 @@ public sealed class SpecialTextBubble : TextBubble
         containerObject.Get<TransformableController>()?.CurrentScaleRatio = 1f;
         UpdateText();
     }
+
+    public void ResetDepth() => containerObject?.Transform.LocalPosition = containerObject.Transform.LocalPosition with { Z = m_InitialPosition.Z };
 }

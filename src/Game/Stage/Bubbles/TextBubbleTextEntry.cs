@@ -14,7 +14,7 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
     private static readonly int[] s_EndingMessages =
     [
         GameMessageIds.Msg_ScreenAreaTouched, GameMessageIds.Msg_EndTextBubbleEditing, GameMessageIds.Msg_ScrollDataLoaded,
-        GameMessageIds.Msg_AssetTapped, GameMessageIds.Msg_AssetBeginDrag,
+        GameMessageIds.Msg_AssetTapped, GameMessageIds.Msg_AssetBeginDrag, GameMessageIds.Msg_RecyclePlacedAssets,
     ];
 
     // of all bubbles together

@@ -30,6 +30,9 @@ public sealed class TextBubbleTouchArea : BaseTouchable, ITouchable
 
     public bool OnTouchBegan(TouchEvent touch)
     {
+        // a second finger scales and turns what the first one holds, wherever it lands
+        if (TransformableController.IsAnyHeld)
+            return false;
         m_LastTouchedPosition = touch.position;
         return true;
     }
@@ -38,7 +41,7 @@ public sealed class TextBubbleTouchArea : BaseTouchable, ITouchable
 
     public void OnTouchEnded(TouchEvent touch)
     {
-        if (!m_HasMoved && touch.phase != TouchPhase.Canceled)
+        if (!m_HasMoved && touch.phase != TouchPhase.Canceled && GetInParents<TransformableController>() is not { HasUsedSecondFinger: true })
             NotifyObservers(false);
         ResetTouch();
     }

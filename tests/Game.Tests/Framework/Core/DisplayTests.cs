@@ -51,6 +51,30 @@ public class DisplayTests
     }
 
     [Fact]
+    public void A_ramp_gives_a_picture_its_colours()
+    {
+        using var engine = new TestEngine();
+        var camera = new SceneObject("Camera") { Transform = { Position = new(0f, 0f, -10f) } }.Add(new Camera { ClearColor = Color.Black });
+        Shaders.Register();
+        var white = new Texture(2, 2);
+        white.Fill(Color.White);
+        var thing = new SceneObject("Thing") { Transform = { LocalScale = new(2000f, 2000f, 1f) } };
+        thing.Add(new MeshRenderer { Mesh = SpriteMeshes.Picture(new Sprite(white)), SharedMaterial = new Material(Shader.Find(Shaders.COLOR_RAMP)) { MainTexture = white } });
+        thing.Add(new DynamicColorRamp { Resource = new ColorRampResource { Gradient = new Gradient(new(0f, Color.Blue), new(0.5f, Color.Red), new(1f, Color.Red)) } });
+        engine.Step();
+        Assert.Equal(Color.Red, ImageManager.RenderToTexture(camera, 4, 4)!.GetPixel(2, 2));
+    }
+
+    [Fact]
+    public void The_frame_rate_shows_without_a_text_to_write_on()
+    {
+        using var engine = new TestEngine();
+        var owner = new SceneObject("Rate").Add<ShowFPS>().Owner;
+        engine.Run(1f);
+        Assert.Contains("avg fps", owner.GetInChildren<TextMesh>()!.Text);
+    }
+
+    [Fact]
     public void A_ramp_shows_its_gradient_while_it_is_enabled()
     {
         using var engine = new TestEngine();

@@ -51,6 +51,16 @@ public sealed class StringTableTests : IDisposable
     }
 
     [Theory]
+    [InlineData("in-ID", "id-ID")]
+    [InlineData("iw-IL", "he-IL")]
+    [InlineData("pt-BR", "pt-BR")]
+    [InlineData("", null)]
+    public void A_language_that_the_device_knows_by_an_old_code_gets_its_new_one(string device, string? locale)
+    {
+        Assert.Equal(locale, new Korvo.Localization.Interop.AndroidInterop(new DeviceLocale(device)).CurrentLocale?.ID);
+    }
+
+    [Theory]
     [InlineData("हिन्दी", "fgUnh")]
     [InlineData("धर्म", "/keZ")]
     [InlineData("शक्ति", "'kfDr")]
@@ -62,5 +72,12 @@ public sealed class StringTableTests : IDisposable
         string glyphs = processor.Process(text + "{0}");
         Assert.Equal(text.Normalize() + "{0}", processor.Revert(glyphs));
         Assert.Equal(keys + "{0}", string.Concat(glyphs.Select(c => c >= HindiProcessor.OFFSET ? (char)(c - HindiProcessor.OFFSET) : c)));
+    }
+
+    private sealed class DeviceLocale(string id) : ILocalePlugin
+    {
+        public string GetLocaleID() => id;
+
+        public string FormatCurrency(string localeID, double amount) => "";
     }
 }

@@ -181,6 +181,21 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
+    public void No_Japanese_line_begins_with_a_comma_or_a_full_stop()
+    {
+        CoreServices.Get<ILocalizationService>()!.Locale = Locale.Parse("ja");
+        new DialogBuilder { MessageText = "…" }.ShowDialog();
+        m_Game.Run(1);
+        var words = ((DialogPromptView)FlowManager.Instance.CurrentView!).m_Message!;
+        foreach (string key in Resources.Load<TextAsset>("Configs/Localization/ja/strings")!.Text.hashtableFromJson()!.Keys)
+        {
+            words.LocalizationKey = key;
+            m_Game.Step();
+            Assert.DoesNotContain(words.Lines, line => line.Start < words.Text.Length && "、。？".Contains(words.Text[line.Start]));
+        }
+    }
+
+    [Fact]
     public void Button_effects_obey_the_configuration()
     {
         var button = new SceneObject("Button").Add<KUIButton>();

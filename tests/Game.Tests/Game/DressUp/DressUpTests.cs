@@ -192,6 +192,58 @@ public sealed class DressUpTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_cannot_be_saved_says_so()
+    {
+        File.WriteAllText(Folders.Pictures, "in the way");
+        m_Game.Tap("Save");
+        m_Game.StepUntil(() => m_Game.Has("DialogPrompt"));
+        m_Game.Run(0.5);
+        Assert.Contains("couldn’t be saved", ((DialogPromptView)FlowManager.Instance.CurrentView!).m_Message!.Value);
+        Assert.Single(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void The_greeting_keeps_clear_of_all_hair_and_behind_all_things_and_begins_anew_without_its_keyboard()
+    {
+        var bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG)!;
+        var place = bubble.Transform.Position;
+        float widest = ItemCatalogue.Instance.Items.Where(item => item.SubCategory == AssetsManager.AssetsSubCategories.HairStyles)
+            .SelectMany(item => new[] { item.ArtworkPath, item.ArtworkPath + "_Back" }).Max(path => Resources.Load<Sprite>(path)?.Shape.Right ?? 0f);
+        Assert.InRange(bubble.Get<Collider>()!.Bounds.Min.X, 1.1f * widest, 384f - bubble.Get<Collider>()!.Bounds.Size.X);
+
+        Open("decorations");
+        PullOut(0, new(place.X, place.Y));
+        m_Game.Tap(place.X, place.Y);
+        PullOut(1, new(-200f, 0f));
+        Assert.Equal([-15f, -5f, -4f], SceneObject.FindAll<DraggableObject>().Select(thing => thing.Transform.LocalPosition.Z).Order());
+
+        m_Game.Tap("Restart");
+        m_Game.Tap(place.X, place.Y);
+        m_Game.Run(0.2);
+        Assert.True(bubble.GetInChildren<MirelleUITextField>()!.IsEditingText);
+        m_Game.Tap("Restart");
+        ScreenKeyboard.Type("A");
+        m_Game.Step(2);
+        Assert.Equal("Hello!", bubble.GetInChildren<MirelleUITextField>()!.Text);
+    }
+
+    [Fact]
+    public void What_is_touched_while_the_tray_slides_leaves_row_and_tabs_in_order()
+    {
+        m_Game.Tap("clothes");
+        m_Game.Run(0.15);
+        m_Game.Play("0+(300,-437) 0>(270,-437) . . . . . . . . . . . . 0>(280,-437) . . . . . . . . . . . . 0>(380,-437) . . . 0-");
+        m_Game.Run(1.5);
+        Assert.Equal(FIRST_THING, SceneObject.FindAll<ItemContainer>().Min(place => place.Transform.Position.X), 1f);
+
+        m_Game.Tap("Back");
+        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_SelectedASubCategory, SceneObject.Find("Tab2")!.GetInChildren<SubCategoryButton>());
+        m_Game.Run(0.6);
+        Open("accessories");
+        Assert.Equal(0, SceneObject.FindAll<SubCategoriesTab>().MaxBy(tab => tab.Transform.LocalPosition.Y)!.m_TabIndex);
+    }
+
+    [Fact]
     public void Nothing_is_left_of_a_room_that_the_child_has_left()
     {
         Open("decorations");

@@ -33,6 +33,10 @@ public class ThingTests
         stage.Play("0+(0,0) 0>(12,0) 0>(5,0) 0-");
         Assert.Equal("-25 -15 -5", Depths());
 
+        // scaled with a resting finger, as the mouse wheel does it
+        stage.Play("0+(0,0) 1+(200,0) 1>(220,0) 1- 0-");
+        Assert.Equal("-25 -15 -5", Depths());
+
         stage.Things.RemoveDraggableObjectAndUpdateCount(stage.Shown[0].Owner);
         Assert.Equal("-15 -5", Depths());
 
@@ -140,9 +144,9 @@ public class ThingTests
     }
 
     [Theory]
-    [InlineData("0+(0,0) 0>(376,0) 0-", 376f, 0f, -1, 0)]
-    [InlineData("0+(0,0) 0>(-376,0) 0-", -376f, 0f, 1, 0)]
-    [InlineData("0+(0,0) 0>(0,500) 0-", 0f, 500f, 0, -1)]
+    [InlineData("0+(30,0) 0>(376,0) 0-", 346f, 0f, -1, 0)]
+    [InlineData("0+(-30,0) 0>(-376,0) 0-", -346f, 0f, 1, 0)]
+    [InlineData("0+(0,30) 0>(0,500) 0-", 0f, 470f, 0, -1)]
     [InlineData("0+(0,0) 0>(300,0) 0-", 300f, 0f, 0, 0)]
     public void A_thing_let_go_at_an_edge_comes_back_by_a_quarter(string gesture, float x, float y, int sideways, int upwards)
     {

@@ -37,7 +37,7 @@ public class WildPlayTests
         {
             // each one lies where it can be seen and taken, and follows a finger
             var box = thing.Get<MeshCollider>()!.Bounds;
-            Assert.True(box.Max.X > -380f && box.Min.X < 380f && box.Min.Y is < 508f and > -353f, $"{thing.AssetNameWithIndex} lies at {box.Center}, {box.Size} in size.");
+            Assert.True(box.Center is { X: > -325f and < 325f, Y: < 453f } && box.Min.Y > -353f, $"{thing.AssetNameWithIndex} lies at {box.Center}, {box.Size} in size.");
         }
     }
 }

@@ -38,7 +38,7 @@ public class WritingTests
     [InlineData(1, "I have a little kitten", "I have a little kitten")]
     [InlineData(4, "I have a kitten", "I have a kitten")]
     [InlineData(1, "Donaudampfschifffahrtsgesellschaft", "Donaudampfschifffahrtsgesellsch")]
-    [InlineData(4, "Donaudampfschifffahrtsgesellschaft", "Donaudampfschifffahrts")]
+    [InlineData(4, "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopf", "Donaudampfschifffahrtsgesellschaftskapitäns")]
     [InlineData(1, "こんにちは、私の名前はミレルです。", "こんにちは、私の名前はミレルです。")]
     [InlineData(1, "<b>x</b> 👩‍👩‍👧", "<b>x</b> 👩‍👩‍👧")]
     public void What_is_written_takes_the_place_of_the_greeting_and_ends_where_the_room_ends(int bubble, string typed, string kept)
@@ -69,6 +69,27 @@ public class WritingTests
     }
 
     [Fact]
+    public void Every_bubble_holds_a_birthday_wish_and_a_full_one_shows_the_beginning_of_what_was_typed()
+    {
+        const string wish = "Happy birthday, Grandma!", typed = wish + " WWW mmm WWW iii Wim. lWl Wi Wi Wi Wi Wi Wi Wi";
+        using var stage = new PlayStage();
+        foreach (var item in ItemCatalogue.Instance.Items.Where(item => item.Text != null))
+        {
+            AssetsManager.Instance.InitAssetsCategory(item.Category);
+            GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetDragged, new SceneAssetData(item.Pack, TextBubbles, item.Number));
+            stage.Step(2);
+            foreach (char letter in typed)
+            {
+                ScreenKeyboard.Type(letter.ToString());
+                stage.Step();
+            }
+            string shown = Field(stage.Shown[^1]).Text;
+            Assert.StartsWith(wish, shown);
+            Assert.StartsWith(shown, typed[..^1]);
+        }
+    }
+
+    [Fact]
     public void One_bubble_is_written_into_at_a_time_until_something_else_is_touched()
     {
         using var stage = new PlayStage();
@@ -91,6 +112,7 @@ public class WritingTests
         stage.Play("0+(0,50) 0>(0,90) 0-");
         stage.Run(0.2);
         stage.Play("0+(0,350) 1+(0,50) 1>(0,0) 0- 1-");
+        stage.Play("0+(0,90) 1+(0,350) 1- 0-");
         stage.Run(0.2);
         Assert.Equal("Hi! |, Hello! -", Both());
 
