@@ -7,12 +7,12 @@ public sealed class LandingPageScene : ISceneLayout
     {
         var view = new CrossPromoView();
         var page = ScreenParts.MakeScreen("LandingPage", view);
-        page.AddPicture("splash");
-        var title = page.AddTitle(0f, 322f, 560f);
+        var title = AddPictures(page);
 
         var place = page.AddGroup("Continue", 0f, -400f);
         var button = place.AddButton("ContinueButton", "Menu/play-badge", 0f, 0f, 190f, new ActionUIButton { m_ActionKey = CrossPromoView.NEXT_SCENE });
         place.Add(new Invitation { m_Target = place.Transform, m_Hand = page.AddHand(18f, -372f) });
+        button.ButtonFiredResponse += () => button.m_ActionKey = AdScenes.ActionAfterTitlePage;
         view.m_CenterContinueButton = button;
 
         // the picture of the start goes over into this one, while the title rises to its place
@@ -20,5 +20,12 @@ public sealed class LandingPageScene : ISceneLayout
         title.Owner.Add(new Arrival { m_From = new(0f, 30f, 0f), m_Seconds = CrossPromoView.FADE_SECONDS });
         title.Transform.SiblingIndex = page.Transform.ChildCount - 1;
         page.ShowOnInterface();
+    }
+
+    /// <summary>The friends and the game's name, which is answered.</summary>
+    public static AnimatedSprite AddPictures(SceneObject page)
+    {
+        page.AddPicture("splash");
+        return page.AddTitle(0f, 322f, 560f);
     }
 }

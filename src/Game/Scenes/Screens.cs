@@ -26,7 +26,7 @@ public static class Screens
         })
             Scenes.Register(name, () => new StandInScene(name));
 
-        AdConsolePanel.Register();
+        AdScenes.Register();
         LoadingScenes.Register();
         Resources.AddTemplate(OVERLAY_PATH, BuildOverlay);
     }

@@ -1,6 +1,7 @@
 using Korvo.Advertisements.Services;
 using Korvo.Advertisements.Utilities;
 using KorvoStudios.Settings.Configurations;
+using KorvoStudios.Settings.Initialization;
 using static Korvo.Advertisements.AdConfig;
 using static Korvo.Advertisements.AdWrapper.eShowInterstitialResult;
 
@@ -47,7 +48,8 @@ public abstract partial class AdWrapper
         SESSION_PLAY_TIME_BEFORE_FIRST_AD_FAILED = 8192,
     }
 
-    private static bool HasPlayerSwitchedOff => AdvertisementHelper.CanToggleAdvertisement && !UserPreferences.AdvertisementsEnabled;
+    private static bool HasPlayerSwitchedOff => AdvertisementHelper.CanToggleAdvertisement
+        && SettingsInitializer.Configuration?.IsSectionEnabled(ADVERTISEMENT_SECTION) != false && !UserPreferences.AdvertisementsEnabled;
 
     /// <summary>A day has gone by since the first rewarded show of those that are counted.</summary>
     private static bool IsDayOver
