@@ -17,12 +17,18 @@ internal sealed class TestGame : IDisposable
         m_Engine.Engine.Start(GameStart.With(servers ?? Servers.None));
     }
 
-    /// <summary>From the title page to where she is dressed.</summary>
-    public void GoToDressUp()
+    /// <summary>From the start, past the title page.</summary>
+    public void GoToMainMenu()
     {
         Run(1.0);
         Tap("ContinueButton");
         Run(1.5);
+    }
+
+    /// <summary>From the title page to where she is dressed.</summary>
+    public void GoToDressUp()
+    {
+        GoToMainMenu();
         Tap("Play");
         Run(6.0);
         Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);

@@ -54,9 +54,10 @@ public class EventSystem : Component
             CancelAll();
             return;
         }
-        // a handler may switch this very component off: the rest of the same touch must still arrive
+        // A handler may switch this very component off: the rest of the same touch must still arrive, but no other. Two fingers
+        // on two buttons of a dialog would close the screen below it as well.
         m_IsBusy = true;
-        for (int i = 0; i < Touches.Count; i++)
+        for (int i = 0; i < Touches.Count && IsRunning; i++)
             Handle(Touches.All[i]);
         if (IsRunning)
             HandleKeys();
@@ -105,7 +106,7 @@ public class EventSystem : Component
     {
         IsSteeredByKeys = false;
         var hit = FindGraphic(touch.Position, out var camera);
-        var control = hit?.GetInParents<Control>();
+        var control = hit?.GetInParents<Control>() is { Enabled: true } found ? found : null;
         var dragged = hit?.GetInParents<IDragTarget>();
 
         // a control belongs to its first finger, and so does a list

@@ -30,7 +30,7 @@ public sealed class LegalPromptView : DialogPromptView
         foreach (var item in items)
         {
             var element = template.Owner.Duplicate<T>(anchor);
-            element.Owner.IsActive = true;
+            (element.Name, element.Owner.IsActive) = (template.Name, true);
             element.Setup(item);
         }
     }

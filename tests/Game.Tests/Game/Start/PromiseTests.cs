@@ -1,0 +1,59 @@
+namespace Game;
+
+/// <summary>No road leads out of the game or into the parents' part without the gate. Each road has its test here.</summary>
+public sealed class PromiseTests
+{
+    [Fact]
+    public void The_settings_button()
+    {
+        using var game = new TestGame();
+        var child = new WildVisitor(game, seed: 1);
+        game.GoToMainMenu();
+        Assert.Contains("SETTINGS", child.Visit(8, GoToMenu, "Settings"));
+
+        void GoToMenu()
+        {
+            GoTo(game, "GO_TO_MAIN_MENU");
+            SceneObject.FindAll<MirelleDressUpInfoMenuButton>(includeInactive: true).Single().Owner.IsActive = true;
+        }
+    }
+
+    [Fact]
+    public void The_links_of_the_legal_notice()
+    {
+        using var game = new TestGame();
+        TestContent.Add("Configs/LegalPopup", LegalNoticeTests.WITH_LINKS);
+        Network.Kind = NetworkKind.Local;
+        var child = new WildVisitor(game, seed: 2);
+        game.RunOnlineUntil(() => game.Has("Link"));
+        Assert.Equal(["http://127.0.0.1/logo", "http://127.0.0.1/privacy"], child.Visit(16, ShowNotice, "Link", "Gate/plain-badge").Where(IsAddress).Distinct().Order());
+
+        void ShowNotice()
+        {
+            GoTo(game, "GO_TO_LANDING_PAGE");
+            SaveManager.Instance.Remove("LastShownConfigKey");
+            GoTo(game, "GO_TO_LEGAL");
+        }
+    }
+
+    [Fact]
+    public void No_shipped_document_switches_a_gate_off()
+    {
+        using var engine = new TestEngine();
+        var documents = Resources.LoadAll<TextAsset>("Configs");
+        Assert.Contains(documents, document => document.Text.Contains("UseAgeGate"));
+        Assert.All(documents, document => Assert.DoesNotMatch("""AgeGate\\?"\s*:\s*false""", document.Text));
+    }
+
+    private static bool IsAddress(string opened) => opened.StartsWith("http", StringComparison.Ordinal);
+
+    /// <summary>From wherever the game is, and whatever it is about to do.</summary>
+    private static void GoTo(TestGame game, string action)
+    {
+        game.Run(3.0);
+        game.RunOnlineUntil(() => !FlowManager.Instance.IsBusy);
+        Assert.True(FlowManager.Instance.TriggerAction(action));
+        game.RunOnlineUntil(() => !FlowManager.Instance.IsBusy);
+        game.Run(0.5);
+    }
+}
