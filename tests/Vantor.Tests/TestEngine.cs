@@ -61,7 +61,7 @@ internal sealed class TestEngine : IDisposable
     private void StepOnline()
     {
         Step();
-        Assert.True(SpinWait.SpinUntil(() => WebRequest.UnderWay == 0, TimeSpan.FromMinutes(2)));
+        Assert.True(SpinWait.SpinUntil(() => MainThread.Current.UnderWay == 0, TimeSpan.FromMinutes(2)));
     }
 
     public void Dispose() => Engine.Dispose();

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Vantor;
@@ -13,7 +12,6 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     private const int BLOCK = 32 * 1024;
 
     private static readonly HttpClient s_Client = WebConnections.MakeClient(null);
-    private static readonly EngineLocal<StrongBox<int>> s_UnderWay = new(() => new StrongBox<int>());
     private static readonly EngineLocal<int> s_SentCount = new();
 
     private readonly CancellationTokenSource m_Abort = new();
@@ -26,9 +24,6 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
 
     /// <summary>Whether the address is one that nobody can listen in on: https, or http with this machine.</summary>
     public static bool IsAllowed(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
-
-    /// <summary>How many of this game's requests have no answer yet that the next frame could deliver.</summary>
-    internal static int UnderWay => Volatile.Read(ref s_UnderWay.Value.Value);
 
     /// <summary>All that this engine has ever sent.</summary>
     internal static int SentCount => s_SentCount.Value;
@@ -82,15 +77,7 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
             throw new InvalidOperationException("This request has been sent already: make a new one.");
         m_IsSent = true;
         s_SentCount.Value++;
-        var mainThread = MainThread.Current;
-        var underWay = s_UnderWay.Value;
-        Interlocked.Increment(ref underWay.Value);
-        Task.Run(async () =>
-        {
-            var answer = await Ask();
-            mainThread.Post(() => Finish(answer));
-            Interlocked.Decrement(ref underWay.Value);
-        });
+        MainThread.Current.Await(Task.Run(Ask), Finish);
     }
 
     /// <summary>Ends the request at once, as a network error. One that is done stays as it is.</summary>

@@ -88,7 +88,8 @@ public static partial class Utils
     // by name, since the data folder may be any folder of the player's
     private static void DeleteWhatWasKept()
     {
-        string[] folders = [Path.Combine(PersistentDataPath(), SaveManager.SAVE_FILE_DIRECTORY_NAME), DataServerClient.CachePath];
+        string[] folders =
+            [Path.Combine(PersistentDataPath(), SaveManager.SAVE_FILE_DIRECTORY_NAME), DataServerClient.CachePath, KorvoNetworkContentProvider.CacheFolder];
         string[] files =
         [
             .. Directory.GetFiles(Folders.Data, Preferences.FILE + "*"),

@@ -37,8 +37,9 @@ internal static class CreativeFiles
             SafeFile.Write(path, bytes);
             return null;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e)
         {
+            // whatever it was: a batch waits for the end of this
             return $"Can't save {path}: {e.Message}";
         }
     }
@@ -54,10 +55,10 @@ internal static class CreativeFiles
 
     public static void Delete(string path) => Try(() => File.Delete(path));
 
-    /// <summary>Deletes the unwanted files that lie beside that address's own. Subfolders stay as they are.</summary>
-    public static void CleanBeside(string? uri, Func<string, bool> isWanted)
+    /// <summary>Deletes the unwanted files of that folder. Subfolders stay as they are.</summary>
+    public static void Clean(string folder, Func<string, bool> isWanted)
     {
-        if (Path.GetDirectoryName(PathOf(Parse(uri))) is { } folder && Directory.Exists(folder))
+        if (Directory.Exists(folder))
             Try(() => Array.ForEach(Array.FindAll(Directory.GetFiles(folder), file => !isWanted(file)), Delete));
     }
 

@@ -6,6 +6,9 @@ public static partial class KorvoNetworkContentProvider
     /// <summary>How many addresses have been found or fetched in this run.</summary>
     public static int TextureCount => s_State.Value.Files.Count;
 
+    /// <summary>Where the apps' pictures are kept; empty when their addresses name no folder in which a download may lie.</summary>
+    public static string CacheFolder => Path.GetDirectoryName(CreativeFiles.PathOf(CreativeFiles.Parse(KorvoNetworkService.Configuration?.BaseURI))) ?? "";
+
     /// <summary>Where the file of that address lies; none unless a batch of this run has brought it and it is there. Reads nothing.</summary>
     public static string? GetFileForRemoteURI(string? assetUri) => Find(assetUri) is { } path && File.Exists(path) ? path : null;
 
@@ -59,7 +62,7 @@ public static partial class KorvoNetworkContentProvider
             return;
 
         // a file that is being written just now still has a longer name
-        CreativeFiles.CleanBeside(KorvoNetworkService.Configuration?.BaseURI,
+        CreativeFiles.Clean(CacheFolder,
             file => state.PathsToKeep.Contains(file) || state.Unwritten.Keys.Any(path => file.StartsWith(path, StringComparison.Ordinal)));
     }
 

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Framework;
 
 /// <summary>
@@ -94,7 +92,7 @@ public static partial class KorvoNetworkContentProvider
         }
         else if (CanSaveToDevice(request) && state.Unwritten.Count > 0)
         {
-            UpdateRunner.Instance.StartRoutine(WriteAndEndBatch(request));
+            WriteAndEndBatch(request);
         }
         else
         {
@@ -115,15 +113,16 @@ public static partial class KorvoNetworkContentProvider
     }
 
     // each file waits for the disk, which would stop the game for many frames
-    private static IEnumerator WriteAndEndBatch(CachedDownloadRequest last)
+    private static void WriteAndEndBatch(CachedDownloadRequest last)
     {
         var files = s_State.Value.Unwritten.ToList();
-        var writing = Task.Run(() => files.ConvertAll(file => CreativeFiles.Write(file.Key, file.Value)));
-        while (!writing.IsCompleted)
-            yield return null;
-        Guard(() => writing.Result.OfType<string>().ToList().ForEach(error => Dekorvo.LogError(TAG, error)));
-        EndBatch();
-        Announce(last);
+        BackgroundWork.Run(() => files.ConvertAll(file => CreativeFiles.Write(file.Key, file.Value)), errors =>
+        {
+            foreach (string error in errors.OfType<string>())
+                Dekorvo.LogError(TAG, error);
+            EndBatch();
+            Announce(last);
+        });
     }
 
     private static void EndBatch()
