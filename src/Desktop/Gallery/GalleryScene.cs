@@ -30,6 +30,7 @@ internal sealed class GalleryScene : ISceneLayout
         BuildMirror(x: -280, y: 60);
         BuildTexts(top: -140);
         BuildConsole(x: 0, y: -480);
+        NetworkPanel.Build(x: 240, y: -480);
     }
 
     private static void BuildBackground()

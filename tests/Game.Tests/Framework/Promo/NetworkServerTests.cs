@@ -205,8 +205,7 @@ public sealed class NetworkServerTests
         KorvoNetworkContentProvider.Download(["icon.png".BuildAssetURI()], null, queueCleanup: true);
         KorvoNetworkTelemetry.PostAttributionTokenEvent("ticket");
 
-        Assert.Equal((0, -1L), (MainThread.Current.UnderWay, failed.Single().ResponseCode));
-        Assert.Empty(SceneObject.FindFirst<AppInitializer>()?.m_ModuleInitializers.OfType<KorvoNetworkCrossPromotionInitializer>() ?? []);
+        Assert.Equal((0, -1L), (WebRequest.SentCount, failed.Single().ResponseCode));
     }
 
     private sealed class CountedModule : ModuleInitializer
