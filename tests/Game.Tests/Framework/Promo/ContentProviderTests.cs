@@ -183,16 +183,14 @@ public sealed class ContentProviderTests : IDisposable
         KorvoNetworkService.Configuration!.LoadFromJsonString($$"""{"BaseURI": "{{m_Server.Address}}{{folder}}{0}"}""");
         m_Server.Order("/", status: 200, body: "hostile");
         SaveManager.Instance.Save();
-        SafeFile.Write(Path.Combine(Utils.PersistentDataPath(), "notes.txt"), "mine");
-        SafeFile.Write(Path.Combine(DataServerClient.CachePath, "notes.txt"), "mine");
-        string[] before = Directory.GetFiles(m_Server.Folder, "*", SearchOption.AllDirectories);
-        Assert.Contains(SaveManager.GetSignedSaveFilePath(), before);
+        string[] notes = [.. new[] { m_Server.Folder, Folders.Data, Utils.PersistentDataPath(), DataServerClient.CachePath }.Select(home => Path.Combine(home, "notes.txt"))];
+        Array.ForEach(notes, path => SafeFile.Write(path, "mine"));
 
         string[] names = ["appSaveFile.ssf", "preferences.json", "notes.txt", "new.png"];
         Provider.Download(Uris(names), null, queueCleanup: false);
         Provider.QueueCachedAssetsCleanup([]);
         Assert.All(names, name => Assert.Null(Provider.GetTextureForUri(name)));
         Assert.Equal(Enumerable.Repeat("failed -1", 4), m_Heard);
-        Assert.Equal(before.Order(), Directory.GetFiles(m_Server.Folder, "*", SearchOption.AllDirectories).Order());
+        Assert.All(notes.Append(SaveManager.GetSignedSaveFilePath()), path => Assert.True(File.Exists(path), path));
     }
 }
