@@ -25,9 +25,9 @@ internal sealed class RoomBench : PlayedGame
         using var bench = new RoomBench();
         string room = $"her room with {bench.Things} things";
         Table.Measure($"{room}, a frame", 400, _ => bench.Step());
-        Table.Report("keeping the picture", [.. Enumerable.Range(0, 10).Select(_ => Table.MillisecondsOf(bench.Save))], null);
         bench.StopDrawing();
         Table.Measure($"{room}, a frame without its picture", 400, _ => bench.Step());
+        Table.Report("keeping the picture", [.. Enumerable.Range(0, 10).Select(_ => Table.MillisecondsOf(bench.Save))], null);
     }
 
     public int Things => SceneObject.FindFirst<DraggableObjectsManager>()?.TotalDraggablesCount ?? 0;

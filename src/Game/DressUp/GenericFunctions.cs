@@ -27,9 +27,7 @@ public static class GenericFunctions
             return;
         // a cursor would be in the picture
         GameMessaging.Instance.SendMessage(GameMessageIds.Msg_EndTextBubbleEditing);
-        var area = GetAreaToRender(pictureCamera);
-        var picture = RenderToTexture(pictureCamera, PIXELS_PER_UNIT * pictureCamera.PixelWidth, PIXELS_PER_UNIT * pictureCamera.PixelHeight,
-            new(PIXELS_PER_UNIT * area.X, PIXELS_PER_UNIT * area.Y, PIXELS_PER_UNIT * area.Width, PIXELS_PER_UNIT * area.Height));
+        var picture = pictureCamera.Record(GetAreaToRender(pictureCamera), PIXELS_PER_UNIT);
         NativeImageManager.Instance.SaveImageToLibrary(picture, $"{IMAGE_NORMAL_FILENAME}_{GetRandomString(MAX_RANDOM_STRING_COUNT)}");
 
         // one that waits for its permission is still needed

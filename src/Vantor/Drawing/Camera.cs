@@ -77,6 +77,14 @@ public sealed class Camera : Component
     public void Render()
         => Painter.DrawOnce(this, TargetTexture ?? throw new InvalidOperationException($"Camera '{Name}' has no texture to draw into: set TargetTexture first."));
 
+    /// <summary>
+    /// What it sees now, on black; also while it is switched off. That takes no time: the pixels are made when they are needed,
+    /// for <see cref="Texture.ToPngInBackground"/> on another thread.
+    /// </summary>
+    /// <param name="area">In the camera's pixels.</param>
+    /// <param name="density">The picture's pixels for each of those.</param>
+    public Texture Record(Rect area, int density) => new(Painter.Record(this, area, density));
+
     public Vector3 WorldToScreen(Vector3 world)
         => new(Vector2.Transform(new(world.X, world.Y), WorldToPixels), world.Z - Transform.Position.Z);
 

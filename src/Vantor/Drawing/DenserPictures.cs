@@ -10,13 +10,14 @@ internal sealed class DenserPictures : IDisposable
 {
     private readonly Dictionary<Texture, Task<SKImage>> m_Images = [];
 
-    public DenserPictures(Studio studio, Camera camera, int density)
+    /// <param name="isRecorded">The pictures are only opened; whoever draws the recording decodes them.</param>
+    public DenserPictures(Studio studio, Camera camera, int density, bool isRecorded = false)
     {
         foreach (var (renderer, _, _) in studio.Things)
         {
             var texture = renderer is SpriteRenderer sprite ? sprite.Sprite?.Texture : renderer.SharedMaterial?.MainTexture;
             if ((camera.LayerMask & (1 << renderer.Owner.Layer)) != 0 && texture is { Decode: { } decode } && !m_Images.ContainsKey(texture))
-                m_Images.Add(texture, decode(density));
+                m_Images.Add(texture, isRecorded && Open(texture.FileOf?.Invoke(density)) is { } opened ? Task.FromResult(opened) : decode(density));
         }
 
         // when one can't be read, none is lent: nobody would ever take it back
@@ -33,4 +34,6 @@ internal sealed class DenserPictures : IDisposable
             image.Result.Dispose();
         }
     }
+
+    private static SKImage? Open(string? file) => File.Exists(file) ? SKImage.FromEncodedData(file) : null;
 }

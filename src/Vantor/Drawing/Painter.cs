@@ -52,6 +52,21 @@ internal static class Painter
         Draw(studio, camera, target);
     }
 
+    internal static Recording Record(Camera camera, Rect area, int density)
+    {
+        var studio = s_Studio.Value;
+        studio.LookAround();
+        using var art = density > Screen.PixelsPerUnit ? new DenserPictures(studio, camera, density, isRecorded: true) : null;
+        using var recorder = new SKPictureRecorder();
+        int width = (int)(area.Width * density), height = (int)(area.Height * density);
+
+        // to keep pictures ready would mean to draw them now
+        studio.Brushes.IsRaster = false;
+        var screen = Matrix3x2.CreateTranslation(-area.Left, -area.Top) * Matrix3x2.CreateScale(density, -density);
+        Draw(studio, camera, recorder.BeginRecording(SKRect.Create(width, height)), screen, camera.ClearColor);
+        return new(recorder.EndRecording(), width, height);
+    }
+
     private static void Draw(Studio studio, Camera camera, Texture target)
     {
         studio.Brushes.IsRaster = true;

@@ -42,13 +42,15 @@ internal sealed class PictureFiles(string folder) : IResourceSource
     private Texture LoadTexture(in Page page)
     {
         string[] files = page.Files;
-        return new Texture(page.Width, page.Height, Decode(files, Screen.PixelsPerUnit)) { Decode = density => Decode(files, density) };
+        return new Texture(page.Width, page.Height, Decode(files, Screen.PixelsPerUnit)) { Decode = density => Decode(files, density), FileOf = density => FileOf(files, density) };
     }
 
     // one file for each density, from 1 on
+    private string FileOf(string[] files, int density) => Path.Combine(folder, files[Math.Min(density, files.Length) - 1]);
+
     private Task<SKImage> Decode(string[] files, int density)
     {
-        string file = Path.Combine(folder, files[Math.Min(density, files.Length) - 1]);
+        string file = FileOf(files, density);
         return Task.Run(() => PictureFile.Decode(File.ReadAllBytes(file)));
     }
 

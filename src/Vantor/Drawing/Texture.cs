@@ -20,6 +20,7 @@ public sealed class Texture : Asset
     private SKBitmap? m_Pixels;
     private SKSurface? m_Surface;
     private SKImage? m_BorrowedImage;
+    private Recording? m_Recording;
     private bool m_IsImageOld;
     private readonly PixelMemory m_Memory;
 
@@ -41,6 +42,14 @@ public sealed class Texture : Asset
         m_NextImage = decoding;
     }
 
+    /// <summary>Its pixels are made when somebody needs them.</summary>
+    internal Texture(Recording recording)
+    {
+        (Width, Height) = (recording.Width, recording.Height);
+        m_Memory = new(Width, Height);
+        m_Recording = recording;
+    }
+
     public int Width { get; }
     public int Height { get; }
     public Vector2 Size => new(Width, Height);
@@ -56,6 +65,9 @@ public sealed class Texture : Asset
 
     /// <summary>Reads the same picture in a given density. None: there is only this one.</summary>
     internal Func<int, Task<SKImage>>? Decode { get; init; }
+
+    /// <summary>The file of the same picture in a given density. None: it comes from no file.</summary>
+    internal Func<int, string>? FileOf { get; init; }
 
     /// <summary>What is drawn. Raster-backed, so that it outlives a lost graphics context.</summary>
     internal SKImage Image
@@ -76,7 +88,7 @@ public sealed class Texture : Asset
                 m_Image = m_NextImage.Result;
                 m_NextImage = null;
             }
-            return m_Image ?? throw new ObjectDisposedException(Name, "The texture is destroyed: ask Exists() first.");
+            return m_Image ??= m_Recording?.Draw() ?? throw new ObjectDisposedException(Name, "The texture is destroyed: ask Exists() first.");
         }
     }
 
@@ -180,6 +192,15 @@ public sealed class Texture : Asset
     /// <summary>The picture as it is now, encoded on another thread while the game goes on.</summary>
     public Task<byte[]> ToPngInBackground()
     {
+        if (m_Image is null && m_Recording?.Share() is { } recording)
+        {
+            return Task.Run(() =>
+            {
+                using (recording)
+                using (var drawn = recording.Draw())
+                    return ToPng(drawn);
+            });
+        }
         var copy = SKImage.FromBitmap(Writable());
         return Task.Run(() =>
         {
@@ -202,6 +223,8 @@ public sealed class Texture : Asset
         m_Surface?.Dispose();
         m_Image?.Dispose();
         m_Pixels?.Dispose();
+        m_Recording?.Dispose();
+        m_Recording = null;
         m_Memory.Dispose();
         (m_Surface, m_Image, m_Pixels, m_NextImage, m_IsImageOld) = (null, null, null, null, false);
     }

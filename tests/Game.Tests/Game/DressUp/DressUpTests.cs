@@ -63,6 +63,22 @@ public sealed class DressUpTests : IDisposable
     }
 
     [Fact]
+    public async Task What_changes_after_the_press_is_not_in_the_picture_and_its_art_is_fine()
+    {
+        var camera = SceneObject.Find("PictureCamera")!.Get<Camera>()!;
+        var area = GenericFunctions.GetAreaToRender(camera);
+        var drawnAtOnce = GenericFunctions.RenderToTexture(camera, 1536, 2048, new(0f, 2f * area.Y, 1536f, 2f * area.Height)).GetPixels();
+        var recorded = camera.Record(area, density: 2);
+
+        foreach (var thing in SceneObject.FindAll<SpriteRenderer>())
+            thing.Sprite?.Texture.DestroyNow();
+        var png = recorded.ToPngInBackground();
+        recorded.DestroyNow();
+        SpinWait.SpinUntil(() => png.IsCompleted);
+        Assert.InRange(drawnAtOnce.Zip(Texture.FromEncoded(await png)!.GetPixels(), (a, b) => Math.Abs(a.G - b.G)).Average(), 0f, 0.001f);
+    }
+
+    [Fact]
     public void A_popup_hides_the_tray_and_gives_it_back_as_it_was()
     {
         Open("accessories");
