@@ -147,6 +147,7 @@ internal sealed class GalleryScene : ISceneLayout
     private static void BuildConsole(float x, float y)
     {
         var console = AdConsolePanel.Build();
+        console.SetLayerOfTree(MIRROR_LAYER);
         console.IsActive = false;
         AdvertisementConsole.m_DrawConsole = true;
         foreach (var level in Enum.GetValues<AdvertisementConsole.eLevel>())

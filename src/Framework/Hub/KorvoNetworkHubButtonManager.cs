@@ -8,6 +8,11 @@ public sealed class KorvoNetworkHubButtonManager : SingletonComponent<KorvoNetwo
     {
     }
 
+    /// <summary>The hub that the button has opened is gone.</summary>
+    public void KorvoNetworkHubButtonFinishedCallback()
+    {
+    }
+
     /// <param name="clearCache">Forgets the place as well.</param>
     public void RemoveKorvoNetworkHubButton(bool clearCache)
     {

@@ -2,7 +2,7 @@ using KorvoStudios.Cameras.DebugTools.GrayscaleContrast;
 
 namespace Game;
 
-/// <summary>The two cameras that stand for the whole run, and the layers that they divide among themselves.</summary>
+/// <summary>The two cameras that stand for the whole run, and the layers that they divide among themselves. The hub brings its own.</summary>
 public static class Cameras
 {
     private const int UI_LAYER = 5;
@@ -14,11 +14,13 @@ public static class Cameras
         Layers.Name(UI_LAYER, "UI");
         Layers.Name(GUI_LAYER, "GUI");
         Layers.Name(PHOTO_ITEMS_LAYER, "PhotoItems");
+        Layers.Name(KorvoNetworkHubInitializer.HUB_LAYER, KorvoNetworkHubInitializer.HUB_LAYER_NAME);
 
         int interfaceLayers = Layers.Mask("GUI", "UI");
+        int stageLayers = ~(interfaceLayers | Layers.Mask(KorvoNetworkHubInitializer.HUB_LAYER_NAME));
         Resources.AddTemplate(CameraManager.MAIN_CAMERA_PATH, () =>
         {
-            var camera = Make("MainCamera", new Camera { LayerMask = ~interfaceLayers, ClearMode = ClearMode.DepthOnly, Order = 0f });
+            var camera = Make("MainCamera", new Camera { LayerMask = stageLayers, ClearMode = ClearMode.DepthOnly, Order = 0f });
             camera.Tag = "MainCamera";
             return camera;
         });

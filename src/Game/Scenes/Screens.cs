@@ -7,6 +7,9 @@ public static class Screens
 {
     public const string OVERLAY_PATH = "Prefabs/Flow/Overlay";
 
+    /// <summary>Lies over what is behind a popup.</summary>
+    public static readonly Color DimColor = Color.Parse("#3d2247b3");
+
     public static void Register()
     {
         Scenes.Register("Splash", () => new PassingScene("Splash", () => new SplashView()));
@@ -22,11 +25,12 @@ public static class Screens
         foreach (string name in new[]
         {
             "VideoPlayer", "PhotoFun", "Settings",
-            "UserInterestPopup", "NativeMoviePlayer",
+            "NativeMoviePlayer",
         })
             Scenes.Register(name, () => new StandInScene(name));
 
         AdScenes.Register();
+        HubTemplates.Register();
         LoadingScenes.Register();
         Resources.AddTemplate(OVERLAY_PATH, BuildOverlay);
     }
@@ -38,7 +42,7 @@ public static class Screens
         var layer = overlay.AddGroup("Layer", z: -0.05f);
         var white = new Texture(1, 1) { Name = "White" };
         white.Fill(Color.White);
-        layer.Add(new SpriteRenderer { Sprite = new Sprite(white), Size = new(Screen.Width, Screen.Height), Color = Color.Parse("#3d2247b3") });
+        layer.Add(new SpriteRenderer { Sprite = new Sprite(white), Size = new(Screen.Width, Screen.Height), Color = DimColor });
         layer.Add<Dimming>();
         layer.AddBlocker();
         overlay.ShowOnInterface();

@@ -45,5 +45,6 @@ public sealed class InitializationScene(Servers servers) : ISceneLayout
             m_AdvertisementHelperInitializer = advertisements,
             m_CrossPromoInitializers = [],
         },
+        new KorvoNetworkHubInitializer(),
     ];
 }

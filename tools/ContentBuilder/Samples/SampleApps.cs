@@ -18,16 +18,19 @@ public sealed class SampleApps
 
     private readonly string m_List;
     private readonly string m_Font;
+    private readonly string m_Texts;
+    private readonly Art m_Art;
     private readonly ItemDrawings m_Items;
     private readonly Dictionary<string, string> m_Colors;
 
     public SampleApps(string content, string list)
     {
-        var art = new Art(Path.Combine(content, "art"));
+        m_Art = new Art(Path.Combine(content, "art"));
+        m_Texts = Path.Combine(content, "texts");
         m_List = list;
         m_Font = Path.Combine(content, "fonts", "ComfortaaBold.ttf");
-        m_Items = new ItemDrawings(art, Path.Combine(content, "catalogue.json"));
-        m_Colors = art.Json("ui/palette.json").GetProperty("colors").Deserialize<Dictionary<string, string>>()!;
+        m_Items = new ItemDrawings(m_Art, Path.Combine(content, "catalogue.json"));
+        m_Colors = m_Art.Json("ui/palette.json").GetProperty("colors").Deserialize<Dictionary<string, string>>()!;
     }
 
     /// <param name="output">gets the pictures</param>
@@ -51,6 +54,15 @@ public sealed class SampleApps
             }
         });
         DrawIconFrames(Path.Combine(output, "frames"));
+        DrawHubHeader(Path.Combine(output, "..", "KorvoNetworkHub", "Localization", "MoreKorvoBanner"));
+    }
+
+    // without words, so one does for all languages; in other colours than the built-in one, so that it is seen to have come
+    private void DrawHubHeader(string output)
+    {
+        using var header = Render(new Drawing("header", m_List, new Layer(m_Art.Fill("hub/header a=lemon b=mint", m_Colors, m_List, "ui/"))));
+        foreach (var folder in Directory.GetDirectories(m_Texts))
+            Save(header, output, $"MoreKorvoMagic_{Path.GetFileName(folder).Split('-')[0].ToUpperInvariant()}.png");
     }
 
     // what the hub button and the drawer cut the icons out with, and lay over them

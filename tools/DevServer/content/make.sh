@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Draws the apps of apps.json anew, into prod/. Needs ffmpeg for their films.
+# Draws the apps of apps.json anew, into prod/, and the hub's header. Needs ffmpeg for their films.
 set -euo pipefail
 cd "$(dirname "$0")"
 root=../../..

@@ -175,7 +175,7 @@ internal static partial class KitParts
         });
     }
 
-    private static SoundButtonEffect MakeSounds() => new()
+    public static SoundButtonEffect MakeSounds() => new()
     {
         PressedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_down"),
         ReleasedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_fire"),
