@@ -33,6 +33,8 @@ internal sealed unsafe class WindowDisplay : IDisplay
         // a child's first tap counts, also when another window was in front
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
 
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+
         // without this folder there is no Wayland, and its library would complain on the console
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
@@ -68,6 +70,8 @@ internal sealed unsafe class WindowDisplay : IDisplay
     public Func<Texture?>? Icon { private get; set; }
 
     public void FillScreen() => SDL_SetWindowFullscreen(m_Surface.Window, true);
+
+    public static void AllowScreenSaver(bool isAllowed) => _ = isAllowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 
     public void PumpEvents()
     {

@@ -17,13 +17,14 @@ internal sealed class Brushes
     public void BeginFrame() => m_Ready.BeginFrame();
 
     /// <param name="place">From the picture's pixels, counted from the source's corner, to the canvas.</param>
-    public void Draw(SKCanvas canvas, SKImage image, in SKRect source, in Matrix3x2 place, float alpha, SKColorFilter? filter)
+    /// <param name="isFleeting">It is seen for a frame or two, like a film's.</param>
+    public void Draw(SKCanvas canvas, SKImage image, in SKRect source, in Matrix3x2 place, float alpha, SKColorFilter? filter, bool isFleeting)
     {
         bool isUpright = Math.Abs(place.M12) + Math.Abs(place.M21) < 1e-4f && place.M11 > 0f && place.M22 > 0f;
         bool isFullSize = isUpright && Math.Abs(place.M11 - 1f) + Math.Abs(place.M22 - 1f) < 1e-3f;
         m_Paint.Color = Color.White.WithAlpha(alpha).ToSkia();
 
-        if (IsRaster && !(isFullSize && filter is null))
+        if (IsRaster && !isFleeting && !(isFullSize && filter is null))
         {
             var key = new ReadyPictures.Key(image, source, place, filter);
             if (m_Ready.TryDraw(canvas, key, place.Translation, m_Paint))

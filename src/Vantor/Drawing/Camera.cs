@@ -59,6 +59,8 @@ public sealed class Camera : Component
     public int PixelWidth => (int)MathF.Round(PixelRect.Width);
     public int PixelHeight => (int)MathF.Round(PixelRect.Height);
 
+    internal List<CameraPlane> Planes { get; } = [];
+
     internal Matrix3x2 WorldToPixels
     {
         get

@@ -90,11 +90,11 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
         if (material is not null && material.Shader.Effects.HasFlag(Effects.Shine) && Glow.Of(material) is { IsVisible: true } glow)
         {
             glow.Begin(canvas, place, source.Size);
-            brushes.Draw(canvas, image, source, place, color.A, filter);
+            brushes.Draw(canvas, image, source, place, color.A, filter, texture.IsBorrowed);
             glow.End(canvas, place, source.Size);
         }
         else
-            brushes.Draw(canvas, image, source, place, color.A, filter);
+            brushes.Draw(canvas, image, source, place, color.A, filter, texture.IsBorrowed);
     }
 
     /// <summary>Fills an upright rectangle of an object with one colour.</summary>
@@ -102,6 +102,13 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
     {
         Enter(localToWorld);
         canvas.DrawRect(new SKRect(place.Left, -place.Top, place.Right, -place.Bottom), brushes.Plain(color, null, null));
+    }
+
+    /// <param name="shape">With y down.</param>
+    public void Fill(SKPath shape, in Matrix4x4 localToWorld, Color color)
+    {
+        Enter(localToWorld);
+        canvas.DrawPath(shape, brushes.Plain(color, null, null));
     }
 
     public void DrawMesh(SKVertices mesh, SKShader? skin, in Matrix4x4 localToWorld, Color color, Material? material)

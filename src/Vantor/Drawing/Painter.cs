@@ -83,6 +83,8 @@ internal static class Painter
         if (camera.ClearMode == ClearMode.SolidColor)
             canvas.DrawColor(clearColor.ToSkia(), SKBlendMode.Src);
 
+        var flat = new DrawContext(canvas, screen, studio.Brushes);
+        DrawPlanes(camera, flat, near: false);
         var context = new DrawContext(canvas, camera.WorldToPixels * screen, studio.Brushes);
         float nearest = camera.Transform.Position.Z;
         foreach (var (renderer, z, _) in studio.Things)
@@ -90,6 +92,7 @@ internal static class Painter
             if (z >= nearest && (camera.LayerMask & (1 << renderer.Owner.Layer)) != 0)
                 Draw(renderer, context);
         }
+        DrawPlanes(camera, flat, near: true);
 
         canvas.SetMatrix(screen.ToSkia());
         var picture = new CameraPicture(canvas, new(pixels.Left, pixels.Bottom, pixels.Right, pixels.Top), studio.Brushes.Filters);
@@ -100,6 +103,15 @@ internal static class Painter
                 Engine.Guard(effect, picture, static (e, p) => e.OnPicture(p));
         }
         canvas.Restore();
+    }
+
+    private static void DrawPlanes(Camera camera, in DrawContext context, bool near)
+    {
+        foreach (var plane in camera.Planes)
+        {
+            if (plane.IsNear == near)
+                plane.Draw(context, camera.PixelRect);
+        }
     }
 
     private static void Draw(Renderer renderer, in DrawContext context)

@@ -10,6 +10,7 @@ public static class Screen
     {
         public Action? Changed;
         public int PixelsPerUnit;
+        public bool NeverSleeps;
     }
 
     private static readonly EngineLocal<State> s_State = new(() => new() { PixelsPerUnit = PixelsPerUnit });
@@ -33,6 +34,18 @@ public static class Screen
 
     /// <summary>The window covers the whole monitor, its bars and panels too.</summary>
     public static void FillMonitor() => (Engine.Current.Display as WindowDisplay)?.FillScreen();
+
+    /// <summary>Holds the screen saver off, for a player who only watches.</summary>
+    public static bool NeverSleeps
+    {
+        get => s_State.Value.NeverSleeps;
+        set
+        {
+            s_State.Value.NeverSleeps = value;
+            if (Engine.Current.Display is WindowDisplay)
+                WindowDisplay.AllowScreenSaver(!value);
+        }
+    }
 
     internal static void BeginFrame()
     {

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Shows a sprite.</summary>
+/// <summary>Shows a sprite, or in its shape the whole of another picture that its material brings.</summary>
 public class SpriteRenderer : Renderer
 {
     [Authored] public Sprite? Sprite { get; set; }
@@ -17,7 +17,11 @@ public class SpriteRenderer : Renderer
 
     internal override void Draw(in DrawContext context)
     {
-        if (Sprite.Exists())
+        if (!Sprite.Exists())
+            return;
+        if (SharedMaterial?.MainTexture is { } picture && picture != Sprite.Texture)
+            context.DrawPicture(picture, new(0f, 0f, picture.Width, picture.Height), Sprite.ShapeAt(Size ?? Sprite.Size), Transform.LocalToWorld, Color, SharedMaterial);
+        else
             context.DrawSprite(Sprite, Size ?? Sprite.Size, Transform.LocalToWorld, Color, SharedMaterial);
     }
 }

@@ -50,6 +50,14 @@ public sealed class Texture : Asset
         m_Recording = recording;
     }
 
+    /// <summary>One without pixels of its own, see <see cref="Borrow"/>.</summary>
+    internal Texture(SKImage borrowed)
+    {
+        (Width, Height) = (borrowed.Width, borrowed.Height);
+        m_Memory = new(0, 0);
+        m_BorrowedImage = borrowed;
+    }
+
     public int Width { get; }
     public int Height { get; }
     public Vector2 Size => new(Width, Height);
@@ -101,6 +109,17 @@ public sealed class Texture : Asset
 
     /// <summary>Draws that image until the next call; it stays the caller's. None: its own again.</summary>
     internal void Borrow(SKImage? image) => m_BorrowedImage = image;
+
+    /// <summary>What it shows will soon be another image, so nothing made of this one is worth keeping.</summary>
+    internal bool IsBorrowed => m_BorrowedImage is not null;
+
+    /// <summary>Frees its pixels. It is transparent then, and takes memory again when it is written.</summary>
+    public void Release()
+    {
+        FreePixels();
+        using var nothing = SKSurface.Create(new SKImageInfo(1, 1));
+        m_Image = nothing.Snapshot();
+    }
 
     public Color GetPixel(int x, int y) => GetPixels(x, y, 1, 1)[0];
 
@@ -220,12 +239,18 @@ public sealed class Texture : Asset
 
     protected override void OnUnload()
     {
+        FreePixels();
+        m_Memory.Dispose();
+    }
+
+    private void FreePixels()
+    {
+        m_BorrowedImage = null;
         m_Surface?.Dispose();
         m_Image?.Dispose();
         m_Pixels?.Dispose();
         m_Recording?.Dispose();
         m_Recording = null;
-        m_Memory.Dispose();
         (m_Surface, m_Image, m_Pixels, m_NextImage, m_IsImageOld) = (null, null, null, null, false);
     }
 

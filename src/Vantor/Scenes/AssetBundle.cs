@@ -123,6 +123,7 @@ public sealed class AssetBundle : Asset
     {
         "texture" => MakeTexture(data),
         "sound" => new SoundClip(entry.Name, data),
+        "film" => new FilmClip(entry.Name, data),
         "text" => new TextAsset(data),
         "template" => MakeTemplate(entry.Name, data),
         _ => throw new InvalidDataException($"There is no kind of asset '{entry.Kind}'."),

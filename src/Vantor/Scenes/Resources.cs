@@ -45,7 +45,7 @@ internal sealed class ResourceStore
 
     public ResourceStore(string contentFolder)
     {
-        Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder), new PictureFiles(contentFolder)];
+        Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder), new FilmFiles(contentFolder), new PictureFiles(contentFolder)];
         Screen.Changed += () =>
         {
             foreach (var texture in m_Loaded.Values.OfType<Texture>())

@@ -16,7 +16,7 @@ public sealed class SoundMixer : IAudioOutput
 
     // held for the mixing of one block at most, a tenth of a millisecond
     private readonly Lock m_Lock = new();
-    private readonly List<SoundVoice> m_Voices = [];
+    private readonly List<IVoice> m_Voices = [];
     private readonly IClock m_Clock;
     private readonly double m_StartSeconds;
     private readonly float[] m_Block = new float[BLOCK * 2];
@@ -56,7 +56,7 @@ public sealed class SoundMixer : IAudioOutput
             m_Recording = value;
             if (value is null)
                 return;
-            foreach (var voice in m_Voices)
+            foreach (var voice in m_Voices.OfType<SoundVoice>())
                 voice.Data ??= voice.Clip.GetData();
         }
     }
@@ -74,10 +74,10 @@ public sealed class SoundMixer : IAudioOutput
     }
 
     /// <summary>Call inside <see cref="Enter"/>.</summary>
-    internal void Start(SoundVoice voice)
+    internal void Start(IVoice voice)
     {
-        if (m_Device is not null || m_Recording is not null)
-            voice.Data = voice.Clip.GetData();
+        if (voice is SoundVoice whole && (m_Device is not null || m_Recording is not null))
+            whole.Data = whole.Clip.GetData();
         m_Voices.Add(voice);
     }
 
@@ -135,7 +135,7 @@ public sealed class SoundMixer : IAudioOutput
 
         // a recording is worth waiting for, unlike the next block of a device
         foreach (var voice in m_Voices)
-            voice.Data?.WaitUntilComplete();
+            (voice as SoundVoice)?.Data?.WaitUntilComplete();
         for (long left = due; left > 0; left -= BLOCK)
         {
             var block = m_Block.AsSpan(0, (int)Math.Min(left, BLOCK) * 2);

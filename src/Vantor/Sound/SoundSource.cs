@@ -103,6 +103,9 @@ public sealed class SoundSource : Component
 
     internal FilterLane? Lane { get; private set; }
 
+    /// <summary>Also without a clip: a film's sound that goes through it waits meanwhile.</summary>
+    internal bool IsPaused { get; private set; }
+
     internal float HeardVolume => Mute ? 0f : Volume * (1f - Ducking);
 
     // a device takes a moment to open, so it is opened together with the screen and not by the first tap
@@ -116,6 +119,7 @@ public sealed class SoundSource : Component
     /// <summary>Like <see cref="Play"/>, after some seconds.</summary>
     public void PlayDelayed(float seconds)
     {
+        IsPaused = false;
         if (m_Clip is null || !CanPlay)
             return;
         using var _ = SoundMixer.Current.Enter();
@@ -149,6 +153,7 @@ public sealed class SoundSource : Component
     public void Stop()
     {
         using var _ = SoundMixer.Current.Enter();
+        IsPaused = false;
         StopClip();
         foreach (var voice in m_OneShots)
             voice.IsStopped = true;
@@ -181,6 +186,7 @@ public sealed class SoundSource : Component
 
     private void SetPaused(bool isPaused)
     {
+        IsPaused = isPaused;
         if (m_Voice is not null)
             m_Voice.IsPaused = isPaused;
         foreach (var voice in m_OneShots)

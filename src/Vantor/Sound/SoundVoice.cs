@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>One sound being played. Belongs to the mixer: touch it only while holding the mixer's lock.</summary>
-internal sealed class SoundVoice(SoundSource source, SoundClip clip, float volume, bool canLoop)
+internal sealed class SoundVoice(SoundSource source, SoundClip clip, float volume, bool canLoop) : IVoice
 {
     private float? m_Gain;
 
@@ -23,7 +23,6 @@ internal sealed class SoundVoice(SoundSource source, SoundClip clip, float volum
     private bool Loops => canLoop && source.Loop;
     private double Step => source.Pitch * clip.Frequency / SoundMixer.FREQUENCY;
 
-    /// <summary>Lets time pass without a sound. False: the voice is through and can be forgotten.</summary>
     public bool Skip(long count)
     {
         m_Gain = null;
@@ -35,7 +34,6 @@ internal sealed class SoundVoice(SoundSource source, SoundClip clip, float volum
         return Wrap();
     }
 
-    /// <summary>Adds the sound to what is already in the buffer. False: the voice is through and can be forgotten.</summary>
     public bool Mix(Span<float> stereo)
     {
         // silence by volume, pause or stop comes within one block instead of at once: a cut is heard as a click

@@ -1,0 +1,16 @@
+#!/usr/bin/env bash
+# The tests' films: 64 × 32, ten frames a second, a second each of red, green and blue; English at 440 Hz, German at 880 Hz.
+set -eu
+cd "$(dirname "$0")"
+make() { ffmpeg -v error -y "$@"; }
+colour() { echo "color=$1:s=64x32:r=10:d=1"; }
+film=(-f lavfi -i "$(colour red)[a];$(colour lime)[b];$(colour blue)[c];[a][b][c]concat=n=3" -f lavfi -i sine=440:d=3 -f lavfi -i sine=880:d=3:r=22050
+    -map 0 -map 1 -map 2 -metadata:s:a:0 language=eng -metadata:s:a:1 language=ger -fflags +bitexact)
+own=(-c:v mjpeg -pix_fmt yuvj420p -c:a libvorbis -fflags +bitexact)
+
+make "${film[@]}" "${own[@]}" colours.mkv
+make "${film[@]}" -c:v libx264 -pix_fmt yuv420p -c:a aac -b:a 24k colours.mp4
+make -f lavfi -i color=red:s=4112x16:r=1:d=1 "${own[@]}" wide.mkv
+make -f lavfi -i color=red:s=64x32:r=1/4:d=8 "${own[@]}" stuck.mkv
+make -f lavfi -i sine=660:d=2 -b:a 32k tone.mp3
+make -f lavfi -i sine=330:d=1:r=8000 -c:a pcm_u8 -fflags +bitexact tone.wav
