@@ -45,6 +45,8 @@ global using KorvoStudios.NativeUtilities.NativeWebView;
 global using KorvoStudios.Patterns.Pooling;
 global using KorvoStudios.Telemetry;
 global using KorvoStudios.Utilities.DeepLinks;
+global using KorvoStudios.Videos;
+global using KorvoStudios.Videos.VideoResources;
 global using ResourceAssetLoader;
 global using Utilities;
 global using Timer = Framework.Timer;

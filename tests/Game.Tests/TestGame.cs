@@ -10,11 +10,13 @@ internal sealed class TestGame : IDisposable
 
     /// <param name="dataFolder">Where an earlier game left its values. None: a first start.</param>
     /// <param name="servers">None: the game as it is shipped.</param>
-    public TestGame(string dataFolder = "", Servers? servers = null)
+    /// <param name="showsFilm">False: the title page comes at once.</param>
+    public TestGame(string dataFolder = "", Servers? servers = null, bool showsFilm = false)
     {
         m_Engine = new TestEngine(new EngineOptions { DataFolder = dataFolder });
         m_Fingers = new Fingers(m_Engine);
-        m_Engine.Engine.Start(GameStart.With(servers ?? Servers.None));
+        var start = GameStart.With(servers ?? Servers.None);
+        m_Engine.Engine.Start(showsFilm ? start : start.WithoutFilm());
     }
 
     /// <summary>From the start, past the title page.</summary>

@@ -25,6 +25,7 @@ public sealed class JourneyTests : IDisposable
     [Fact]
     public void From_the_start_of_the_program_to_a_picture_in_the_album()
     {
+        m_Game.WaitFor(() => Kitten() > 0.01, "the film's kitten never came");
         m_Game.WaitFor(() => Green(330, 910) > 0.3, "the title page never came");
         PressUntil(384, 910, () => Green(352, 768) > 0.3 && Green(330, 910) < 0.1, "the main menu never came");
         PressUntil(384, 550, () => Purple(700, 1000) > 0.9 && Green(685, 80) > 0.1, "her room never came");
@@ -49,6 +50,9 @@ public sealed class JourneyTests : IDisposable
     private double Pink(int x, int y) => Share(x, y, (red, green, blue) => red > 190 && green < 150 && blue is > 110 and < 190);
 
     private double Yellow(int x, int y) => Share(x, y, (red, green, blue) => red > 220 && green is > 170 and < 230 && blue < 120);
+
+    /// <summary>Its fur, anywhere along its way.</summary>
+    private double Kitten() => m_Screen.Share(m_Left, m_Top + 810, 768, 20, (red, green, blue) => red > 230 && green is > 130 and < 180 && blue < 90);
 
     /// <summary>Around a point of the window.</summary>
     private double Share(int x, int y, Func<int, int, int, bool> isLike) => m_Screen.Share(m_Left + x - 20, m_Top + y - 10, 40, 20, isLike);

@@ -9,7 +9,7 @@ internal abstract class PlayedGame : IDisposable
     protected PlayedGame()
     {
         m_Engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Error, Clock = m_Clock });
-        m_Engine.Start(GameStart.List);
+        m_Engine.Start(GameStart.List.WithoutFilm());
     }
 
     public void Step()

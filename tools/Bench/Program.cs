@@ -5,6 +5,7 @@ var parts = new Dictionary<string, Action>
     ["ads"] = AdsBench.Report,
     ["analytics"] = AnalyticsBench.Report,
     ["drawing"] = DrawingBench.Report,
+    ["film"] = FilmBench.Report,
     ["menus"] = MenuBench.Report,
     ["room"] = RoomBench.Report,
     ["start"] = StartBench.Report,

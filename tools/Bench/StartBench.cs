@@ -5,7 +5,7 @@ namespace Bench;
 
 internal static class StartBench
 {
-    // What a player waits for: something to see, and the main menu with the start page tapped away at once.
+    // What a player waits for: something to see, and the main menu with the film and the start page sent away at once.
     public static void Report()
     {
         var waits = new List<double[]>();
@@ -38,6 +38,11 @@ internal static class StartBench
                     Touches.Press(0, 384f, 114f);
                 else if (Touches.Count > 0)
                     Touches.Release(0, 384f, 114f);
+                if (IsAt("VIDEO_PLAYER"))
+                {
+                    Keys.Press(Key.Escape);
+                    Keys.Release(Key.Escape);
+                }
                 engine.Step();
                 if (!hasWindow)
                     Thread.Sleep(10);

@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace ContentBuilder;
 
-/// <summary>Files that the game loads as they stand: the catalogue, configurations, texts, sounds, fonts.</summary>
+/// <summary>Files that the game loads as they stand: the catalogue, configurations, texts, sounds, films, fonts.</summary>
 public sealed class LooseFiles(string content, string output)
 {
     private static readonly (string From, string To, string[] Extensions)[] s_Folders =
@@ -12,6 +12,7 @@ public sealed class LooseFiles(string content, string output)
         ("configs", "", [".json", ".xml", ".txt"]),
         ("texts", "Configs/Localization", [".json"]),
         ("sounds", "Audio", [".ogg"]),
+        ("films", "", [".mkv", ".mp4", ".mov", ".mp3", ".wav"]),
         ("fonts", "Fonts", [".ttf", ".otf", ".txt"]),
     ];
 

@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Writes the code lists of languages, countries, areas and scripts: the files that the game reads their names
-from, and the enumerations of src/Framework/Localization/Locales. Facts: Debian's package iso-codes.
+from, the enumerations of src/Framework/Localization/Locales, and the codes of the
+videos' sound tracks. Facts: Debian's package iso-codes.
 
     apt install iso-codes && tools/LocaleData/make.py
 """
@@ -94,3 +95,16 @@ holder("RegionCodes", [
     ("UNM49", [enum("Numeric", sorted(numbers + ["_" + number for number in AREAS]))])])
 holder("ScriptCodes", [
     ("ISO15924", [enum("Alpha4", [code.upper() for code in names]), enum("Numeric", sorted("_" + scripts[code][0] for code in names))])])
+
+
+def constants(name, values):
+    rows = textwrap.wrap(", ".join(f'{code.upper()}~=~"{code.lower()}"' for code in sorted(set(values))) + ";", 120)
+    return f"    public static class {name}\n    {{\n        public const string\n" + "".join(f"            {row}\n" for row in rows).replace("~", " ") + "    }\n"
+
+
+# a track may also name a group of languages
+groups = [entry["alpha_3"].upper() for entry in read("639-5", "639-5")]
+(ROOT / "src/Framework/Shell/Video/Resources/Languages.Codes.cs").write_text(
+    "// Made by tools/LocaleData/make.py.\n\nnamespace KorvoStudios.Videos.Utilities;\n\npublic static partial class Languages\n{\n"
+    + constants("ISO6391", codes(languages, "Alpha2") + ["BH", "RC"]) + "\n"
+    + constants("ISO6392", codes(languages, "Alpha3B") + codes(languages, "Alpha3T") + groups) + "}\n", "utf-8")

@@ -17,7 +17,7 @@ using (var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warni
 {
     Dice.State = (ulong)seed;
     Log.Written += line => complaints += line.Level >= LogLevel.Warning ? 1 : 0;
-    engine.Start(GameStart.List);
+    engine.Start(GameStart.List.WithoutFilm());
     var child = new Child(seed, () =>
     {
         clock.Advance(1.0 / 30.0);

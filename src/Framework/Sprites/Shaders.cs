@@ -17,5 +17,6 @@ public static class Shaders
         Shader.Register(CLIP_HEIGHT, Effects.ClipHeight);
         Shader.Register(CLIP_WIDTH, Effects.ClipWidth);
         Shader.Register(COLOR_RAMP, Effects.Ramp);
+        Shader.Register(NativeMoviePlayerSkipButton.SHADER, Effects.None);
     }
 }

@@ -34,6 +34,14 @@ internal static class ScreenParts
         return home.Add(new SpriteRenderer { Sprite = sprite, Size = width is { } w ? sprite.Size * (w / sprite.Size.X) : null });
     }
 
+    /// <summary>One colour over the whole screen.</summary>
+    public static SpriteRenderer AddCover(this SceneObject parent, string name, Color color, float z = 0f)
+    {
+        var white = new Texture(1, 1) { Name = "White" };
+        white.Fill(Color.White);
+        return parent.AddGroup(name, z: z).Add(new SpriteRenderer { Sprite = new Sprite(white), Size = new(Screen.Width, Screen.Height), Color = color });
+    }
+
     /// <summary>The game's name. Its second line speaks the player's language, which is the system's until the game knows better.</summary>
     public static AnimatedSprite AddTitle(this SceneObject parent, float x, float y, float width)
     {

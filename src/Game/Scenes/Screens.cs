@@ -12,8 +12,10 @@ public static class Screens
 
     public static void Register()
     {
-        Scenes.Register("Splash", () => new PassingScene("Splash", () => new SplashView()));
         Scenes.Register("PostSplash", () => new PostSplashScene());
+        Scenes.Register("Splash", () => new PassingScene("Splash", OpeningFilm.MakeView));
+        Scenes.Register("VideoPlayer", () => new VideoPlayerScene());
+        Scenes.Register("NativeMoviePlayer", () => new NativeMoviePlayerScene());
         Scenes.Register("Legal", () => new PassingScene("Legal", () => new LegalView()));
         Scenes.Register("LegalPrompt", () => new LegalPromptScene());
         Scenes.Register("LandingPage", () => new LandingPageScene());
@@ -24,8 +26,7 @@ public static class Screens
         Scenes.Register("DressUp", () => new DressUpScene());
         foreach (string name in new[]
         {
-            "VideoPlayer", "PhotoFun", "Settings",
-            "NativeMoviePlayer",
+            "PhotoFun", "Settings",
         })
             Scenes.Register(name, () => new StandInScene(name));
 
@@ -39,10 +40,7 @@ public static class Screens
     private static SceneObject BuildOverlay()
     {
         var overlay = new SceneObject("Overlay");
-        var layer = overlay.AddGroup("Layer", z: -0.05f);
-        var white = new Texture(1, 1) { Name = "White" };
-        white.Fill(Color.White);
-        layer.Add(new SpriteRenderer { Sprite = new Sprite(white), Size = new(Screen.Width, Screen.Height), Color = DimColor });
+        var layer = overlay.AddCover("Layer", DimColor, z: -0.05f).Owner;
         layer.Add<Dimming>();
         layer.AddBlocker();
         overlay.ShowOnInterface();

@@ -16,14 +16,3 @@ public sealed class PassingScene(string name, Func<View> makeView) : ISceneLayou
         screen.ShowOnInterface();
     }
 }
-
-/// <summary>Stands for the opening film and goes on at once.</summary>
-public sealed class SplashView : View
-{
-    protected override void OnViewOpened()
-    {
-        base.OnViewOpened();
-        if (GetParameter("FLOW_ACTION_ON_CLOSED") is string next)
-            FlowManager.Instance.TriggerAction(next);
-    }
-}

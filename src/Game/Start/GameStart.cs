@@ -13,6 +13,7 @@ public static class GameStart
         BeforeFirstScene =
         [
             () => GameData.Register(servers),
+            OpeningFilm.Register,
             servers.AnnounceLoopback,
             UpdateRunner.CreateInstance,
             TweenPauseHandler.Subscribe,

@@ -19,7 +19,7 @@ public static class VideoPlayerViewTelemetry
         return fileName.Equals(VideoNames.INTRO, StringComparison.OrdinalIgnoreCase) ? intro : null;
     }
 
-    private static void LogTelemetryEvent(string? eventName, string? result)
+    internal static void LogTelemetryEvent(string? eventName, string? result)
     {
         if (eventName != null)
             KorvoTelemetry.LogEvent(eventName, result == null ? null : new() { ["result"] = result });

@@ -18,15 +18,20 @@ internal static partial class KitParts
     /// </summary>
     public static SceneObject MakeKitScreen(string name, KUIView view)
     {
-        var screen = ScreenParts.MakeScreen(name, view);
+        (view.m_Canvas, view.m_EventSystem) = ScreenParts.MakeScreen(name, view).AddKitCanvas();
+        return view.m_Canvas.Owner;
+    }
+
+    /// <summary>The same for a screen whose view is no kit view.</summary>
+    public static (KUICanvas Canvas, KUIEventSystem Events) AddKitCanvas(this SceneObject screen)
+    {
         var canvas = screen.AddArea("Canvas", Rectangle.At(0f, 0f, Screen.Width, Screen.Height));
-        view.m_Canvas = canvas.Add<KUICanvas>();
+        var kitCanvas = canvas.Add<KUICanvas>();
         canvas.Add<CanvasGroup>();
         canvas.Add<BoxCollider>();
         canvas.Add(new KUITouchBlocker { m_Priority = TouchHandler.HIGHEST_PRIORITY });
         canvas.AddArea("Selection", Rectangle.At(0f, 0f, 0f, 0f)).Add(new SelectionFrame { Sprite = InterfaceArt.Find("Kit/selection") });
-        view.m_EventSystem = new SceneObject("EventSystem", screen).Add(new KUIEventSystem { m_Canvas = canvas.Add<Canvas>() });
-        return canvas;
+        return (kitCanvas, new SceneObject("EventSystem", screen).Add(new KUIEventSystem { m_Canvas = canvas.Add<Canvas>() }));
     }
 
     public static SceneObject AddArea(this SceneObject parent, string name, Rectangle place) => new SceneObject(name, parent).Add(place).Owner;

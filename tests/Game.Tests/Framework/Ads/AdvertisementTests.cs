@@ -107,7 +107,7 @@ public sealed class AdvertisementTests : IDisposable
     {
         Network.Kind = NetworkKind.Local;
         KorvoInternetReachability.PrewarmInstance();
-        m_Engine.Engine.Start(GameStart.List);
+        m_Engine.Engine.Start(GameStart.List.WithoutFilm());
         m_Engine.Run(2);
         m_Heard.Clear();
         Configure("""{"Enabled":true, "ListOfAdServices":["A", "B"], "PriorityType":"CYCLE"}""");

@@ -59,7 +59,7 @@ public class FlowManagerTests
             ("ACTION_RELOAD_PHOTO_FUN", "PHOTO_FUN", "PHOTO_FUN", false),
         })
         {
-            Assert.True(Flow.TriggerAction(action), action);
+            Assert.True(Flow.TriggerAction(action, FilmActions.ParametersFor(action)), action);
             Settle(game);
             string? shownFrom = Flow.CurrentView?.GetParameter("FROM") as string;
             Assert.Equal((action, open, from, hasOverlay), (action, OpenViews, shownFrom, game.Has("Overlay(Clone)")));

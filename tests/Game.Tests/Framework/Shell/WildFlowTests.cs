@@ -34,7 +34,7 @@ public class WildFlowTests
         else if (deed.Split(' ') is [var x, var y])
             game.Tap(int.Parse(x), int.Parse(y));
         else
-            FlowManager.Instance.TriggerAction(deed);
+            FlowManager.Instance.TriggerAction(deed, FilmActions.ParametersFor(deed));
     }
 
     private static void AssertIsPlayable(TestGame game, string done)

@@ -9,7 +9,7 @@ public class StartPictureTests
         var first = Look();
         Assert.Contains(first, pixel => pixel.Red > 200 && pixel.Green < 130);
 
-        test.Engine.Start(GameStart.List);
+        test.Engine.Start(GameStart.List.WithoutFilm());
         for (int frame = 0; frame < 6; frame++)
         {
             test.Step();

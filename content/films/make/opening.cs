@@ -1,0 +1,217 @@
+#:project ../../../tools/ContentBuilder/ContentBuilder.csproj
+#:property PublishAot=false
+
+// Draws the opening film from the game's own art and hands it to ffmpeg: opening.cs CONTENT JINGLE.wav FILM.mkv
+// Places are pixels from the upper left corner, times are seconds.
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.Json;
+using ContentBuilder;
+using SkiaSharp;
+using static Motion;
+
+const int WIDTH = 768, HEIGHT = 1024, RATE = 30, FRAMES = 75;
+const float FLOOR = 975f, CAUGHT = 1.55f;
+
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+var art = new Art(Path.Combine(args[0], "art"));
+var items = new ItemDrawings(art, Path.Combine(args[0], "catalogue.json"));
+var colors = art.Json("ui/palette.json").GetProperty("colors").Deserialize<Dictionary<string, string>>()!;
+var dolls = art.Json("ui/scenes.json").GetProperty("dolls").Deserialize<Dictionary<string, string[]>>()!;
+
+// a value that is no drawing is put in as it stands: so the ribbon stays without words, for all languages
+var (ground, title) = (Part("loading/background a=lilac"), Part("logo/title a=rose b=grape c=sun d=aqua line=#"));
+var (rays, clouds) = (Part("scenes/rays a=sky b=ice"), Part("scenes/clouds"));
+var (kitten, tail, wool) = (Part("loading/kitten"), Part("loading/tail"), Part("loading/yarn a=rose"));
+Picture[] sparkles = [Part("effects/sparkle-star a=sun"), Part("effects/sparkle-heart a=rose"), Part("effects/sparkle-twinkle a=white"), Part("effects/sparkle-dot a=aqua"), Part("effects/sparkle-twinkle a=sun")];
+
+// from the back to the front
+Friend[] friends =
+[
+    new(items, dolls["dravin"], X: 118f, Size: 0.86f, Lands: 0.65f), new(items, dolls["olvine"], 650f, 0.86f, 0.75f),
+    new(items, dolls["tessaly"], 246f, 0.94f, 0.85f), new(items, dolls["quenby"], 522f, 0.94f, 0.95f), new(items, dolls["mirelle"], 384f, 1.04f, 1.05f),
+];
+
+using var encoder = Process.Start(new ProcessStartInfo("ffmpeg",
+[
+    "-v", "error", "-y", "-f", "rawvideo", "-pix_fmt", "bgra", "-s", $"{WIDTH}x{HEIGHT}", "-r", $"{RATE}", "-i", "-", "-i", args[1],
+    "-sws_flags", "accurate_rnd+full_chroma_inp", "-c:v", "mjpeg", "-q:v", "5", "-pix_fmt", "yuvj420p", "-c:a", "libvorbis", "-q:a", "4",
+    "-metadata:s:a:0", "language=eng", "-fflags", "+bitexact", args[2],
+]) { RedirectStandardInput = true })!;
+using var frame = new SKBitmap(WIDTH, HEIGHT, SKColorType.Bgra8888, SKAlphaType.Premul);
+using var canvas = new SKCanvas(frame);
+for (int i = 0; i < FRAMES; i++)
+{
+    Draw(i / (float)RATE);
+    encoder.StandardInput.BaseStream.Write(frame.GetPixelSpan());
+}
+encoder.StandardInput.Close();
+encoder.WaitForExit();
+return encoder.ExitCode;
+
+Picture Part(string recipe) => new([new Layer(art.Fill(recipe, colors, "opening.cs", "ui/"))]);
+
+// The start picture opens into a sky, and closes again.
+void Draw(float time)
+{
+    float open = Smooth(time, 0.02f, 0.42f) - Smooth(time, 2.12f, 2.44f);
+    ground.Draw(canvas, 384f, 512f);
+    canvas.Save();
+    canvas.ClipRoundRect(new SKRoundRect(SKRect.Create(384f - 680f * open, 482f - 680f * open, 1360f * open, 1360f * open), 680f * open), antialias: true);
+    rays.Draw(canvas, 384f, 512f, 1.7f, turn: 5f * time);
+    canvas.Restore();
+
+    float up = Smooth(time, 0f, 0.36f) - Smooth(time, 2.16f, 2.46f), breath = 0.05f * Arc(time, CAUGHT, CAUGHT + 0.3f);
+    title.Draw(canvas, 384f, 482f - 304f * up, (560f - 70f * up) / title.Width + breath, turn: 1.5f * up * MathF.Sin(7f * time));
+
+    float sunk = 720f * MathF.Pow(Along(time, 2.04f, 2.36f), 2f);
+    foreach (var friend in friends)
+        friend.Draw(canvas, time, 925f + sunk);
+    clouds.Draw(canvas, 384f, 835f + clouds.Height / 2f + 200f * (1f - open));
+
+    canvas.Save();
+    canvas.Translate(0f, sunk);
+    DrawSparkles(time);
+    DrawChase(time);
+    canvas.Restore();
+}
+
+// It bounces across, comes back from the edge, and is caught in the middle.
+static SKPoint WoolAt(float time) => new(
+    -70f + 790f * Along(time, 0f, 0.95f) - 250f * Smooth(time, 0.9f, CAUGHT),
+    FLOOR - 40f - (time < CAUGHT ? MathF.Abs(MathF.Sin(MathF.PI * (time - CAUGHT) / 0.42f)) * (210f - 110f * time) : 0f));
+
+void DrawChase(float time)
+{
+    using var thread = new SKPathBuilder();
+    thread.MoveTo(WoolAt(time));
+    for (float back = 0.01f; back < 0.2f; back += 0.01f)
+        thread.LineTo(WoolAt(time - back) + new SKPoint(0f, 5f * MathF.Sin(70f * back)));
+    using var path = thread.Detach();
+    using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, IsAntialias = true };
+    foreach (var (color, width) in new[] { ("#41232f", 9f), (colors["rose"], 5f) })
+    {
+        (pen.Color, pen.StrokeWidth) = (SKColor.Parse(color), width);
+        canvas.DrawPath(path, pen);
+    }
+
+    // four leaps after the wool, and a high one back over it
+    float leap = time < CAUGHT ? MathF.Abs(MathF.Sin(MathF.PI * (time - 0.05f) / 0.3f)) : 0f;
+    float x = -170f + 800f * Along(time, 0.05f, 1.25f) - 262f * Along(time, 1.25f, CAUGHT);
+    float crouch = time < CAUGHT ? 0.12f * (1f - 2f * leap) : 0.16f * Arc(time, CAUGHT - 0.08f, CAUGHT + 0.16f);
+    canvas.Save();
+    canvas.Translate(x, FLOOR - leap * (time > 1.25f ? 130f : 70f));
+    canvas.RotateDegrees(time < 1.25f ? 14f * leap : -22f * leap + 6f * MathF.Sin(12f * Math.Max(0f, time - CAUGHT)));
+    canvas.Scale(time < 1.25f ? -0.9f : 0.9f, 0.9f);
+    canvas.Scale(1f + crouch, 1f - crouch);
+    canvas.Save();
+    canvas.Translate(35f, -12f);
+    canvas.RotateDegrees(16f * MathF.Sin(17f * time));
+    tail.Draw(canvas, 36f, -55f);
+    canvas.Restore();
+    kitten.Draw(canvas, 0f, -112f);
+    canvas.Restore();
+
+    var ball = WoolAt(time);
+    wool.Draw(canvas, ball.X, ball.Y, 0.8f, turn: 1.2f * ball.X);
+}
+
+// A trail where the wool has been, and a burst when it is caught.
+void DrawSparkles(float time)
+{
+    var dice = new Random(7);
+    for (int i = 0; i < 64; i++)
+    {
+        bool isTrail = i < 40;
+        float born = isTrail ? 0.08f + 0.035f * i : CAUGHT, age = Along(time, born, born + (isTrail ? 0.55f : 0.7f));
+        float angle = MathF.PI * (isTrail ? 2f * dice.NextSingle() : 1f + (i - 39.5f) / 24f), way = (isTrail ? 40f : 170f) + (isTrail ? 60f : 230f) * dice.NextSingle();
+        float flown = way * (1f - (1f - age) * (1f - age)), size = (34f + 30f * dice.NextSingle()) * MathF.Sqrt(Arc(age, 0f, 1f));
+        var (from, sparkle) = (WoolAt(born), sparkles[i % sparkles.Length]);
+        sparkle.Draw(canvas, from.X + flown * MathF.Cos(angle), from.Y + flown * MathF.Sin(angle) * 0.7f - 30f * age, size / sparkle.Width, turn: 140f * age * (i % 2 * 2 - 1));
+    }
+}
+
+internal static class Motion
+{
+    /// <summary>0 before, 1 after.</summary>
+    public static float Along(float time, float from, float to) => Math.Clamp((time - from) / (to - from), 0f, 1f);
+
+    public static float Smooth(float time, float from, float to) => 0.5f - 0.5f * MathF.Cos(MathF.PI * Along(time, from, to));
+
+    /// <summary>Up to 1 and down again.</summary>
+    public static float Arc(float time, float from, float to) => Along(time, from, to) is var part ? 4f * part * (1f - part) : 0f;
+}
+
+internal sealed class Picture(Layer[] layers)
+{
+    private static readonly SKSamplingOptions s_Fine = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    private readonly SKImage m_Image = SKImage.FromBitmap(new Drawing("film", "opening.cs", layers).Render());
+
+    public float Width => layers[0].Size.Width;
+    public float Height => layers[0].Size.Height;
+
+    public bool Shows(Layer layer) => layers[0].Svg == layer.Svg;
+
+    /// <summary>With its middle at that place.</summary>
+    public void Draw(SKCanvas canvas, float x, float y, float scale = 1f, float turn = 0f)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.RotateDegrees(turn);
+        canvas.Scale(scale);
+        canvas.DrawImage(m_Image, SKRect.Create(-Width / 2f, -Height / 2f, Width, Height), s_Fine);
+        canvas.Restore();
+    }
+}
+
+/// <summary>A dressed doll whose outer forearm is cut out, so that it can wave. Places are those of the doll's board.</summary>
+internal sealed record Friend(ItemDrawings Items, string[] Worn, float X, float Size, float Lands)
+{
+    private const float ELBOW_X = 183f, ELBOW_Y = 284f, SOLES = 592f;
+
+    private readonly Picture[] m_Hair = [.. Items.Doll(Worn.Where(IsHair), "opening.cs").Select(layer => new Picture([layer]))];
+    private readonly Picture[] m_Layers = [.. Items.Doll(Worn.Where(item => !IsHair(item)), "opening.cs").Select(layer => new Picture([layer]))];
+
+    public void Draw(SKCanvas canvas, float time, float floor)
+    {
+        // up from behind the clouds, a little too far; and all together once more when the wool is caught
+        float height = -720f * MathF.Pow(1f - Along(time, Lands - 0.4f, Lands), 2f) + 110f * Arc(time, Lands - 0.3f, Lands) + 34f * Arc(time, 1.62f, 1.9f);
+        float crouch = 0.06f * Arc(time, Lands - 0.02f, Lands + 0.16f), raised = Smooth(time, Lands - 0.2f, Lands + 0.1f), swing = MathF.Sin(17f * (time - Lands));
+        float side = X > 384f ? -1f : 1f;
+        canvas.Save();
+        canvas.Translate(X, floor - height);
+        canvas.RotateDegrees(1.2f * side * raised * swing);
+        canvas.Scale(side * Size * (1f + crouch), Size * (1f - crouch));
+        canvas.Translate(-240f, -SOLES);
+
+        foreach (var back in m_Hair.SkipLast(1))
+            back.Draw(canvas, 240f, 320f);
+        DrawLayers(canvas, SKClipOperation.Difference);
+        m_Hair[^1].Draw(canvas, 240f, 320f);
+        canvas.RotateDegrees(raised * (118f + 20f * swing), ELBOW_X, ELBOW_Y);
+        DrawLayers(canvas, SKClipOperation.Intersect);
+        canvas.Restore();
+    }
+
+    private static bool IsHair(string item) => item.Contains("HairStyles");
+
+    private void DrawLayers(SKCanvas canvas, SKClipOperation part)
+    {
+        // the elbow belongs to both parts
+        bool isRest = part == SKClipOperation.Difference;
+        using var forearm = SKPath.ParseSvgPathData($"M155 271 L171 278 A13 13 0 0 {(isRest ? 0 : 1)} 195 290 L201 293 L184 328 L174 372 H110 Z");
+        var top = Items.Doll(Worn.Where(item => item.Contains("Characters") || item.Contains("Tops")), "opening.cs").ToList();
+        foreach (var layer in m_Layers)
+        {
+            // a sleeve goes along, but no corner of a skirt
+            bool isCut = top.Exists(layer.Shows);
+            canvas.Save();
+            if (isCut)
+                canvas.ClipPath(forearm, part, antialias: true);
+            if (isCut || isRest)
+                layer.Draw(canvas, 240f, 320f);
+            canvas.Restore();
+        }
+    }
+}
