@@ -1,5 +1,6 @@
 #pragma warning disable IDE0005 // shared with the game, its tools and its tests, which don't use every namespace
 
+global using com.korvo.saving.cloud;
 global using Framework;
 global using Korvo.ABTest;
 global using Korvo.Advertisements;

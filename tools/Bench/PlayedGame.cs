@@ -6,10 +6,10 @@ internal abstract class PlayedGame : IDisposable
     private readonly ManualClock m_Clock = new();
     private readonly Engine m_Engine;
 
-    protected PlayedGame()
+    protected PlayedGame(Servers? servers = null)
     {
         m_Engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Error, Clock = m_Clock });
-        m_Engine.Start(GameStart.List.WithoutFilm());
+        m_Engine.Start(GameStart.With(servers ?? Servers.None).WithoutFilm());
     }
 
     public void Step()

@@ -8,14 +8,15 @@ var parts = new Dictionary<string, Action>
     ["film"] = FilmBench.Report,
     ["menus"] = MenuBench.Report,
     ["room"] = RoomBench.Report,
+    ["servers"] = ServersBench.Report,
     ["start"] = StartBench.Report,
     ["steps"] = StepsBench.Report,
 };
 
 switch (args)
 {
-    case ["play"]:
-        StartBench.PlayFromTheStart();
+    case ["play", .. var rest]:
+        StartBench.PlayFromTheStart(rest is [var file] ? Servers.Read(file) : Servers.None);
         return;
     case ["hour"]:
         HourBench.Report();

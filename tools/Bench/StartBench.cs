@@ -8,21 +8,28 @@ internal static class StartBench
     // What a player waits for: something to see, and the main menu with the film and the start page sent away at once.
     public static void Report()
     {
+        var waits = Measure();
+        Table.Report("start to the start picture", [.. waits.Select(w => w[0])], null);
+        Table.Report("start to playable main menu", [.. waits.Select(w => w[1])], null);
+    }
+
+    /// <summary>Both waits of some starts, each in a process of its own.</summary>
+    public static List<double[]> Measure(params string[] serversFile)
+    {
         var waits = new List<double[]>();
         for (int i = 0; i < 6; i++)
         {
-            var start = new ProcessStartInfo(Environment.ProcessPath!, "play") { RedirectStandardOutput = true };
+            var start = new ProcessStartInfo(Environment.ProcessPath!, ["play", .. serversFile]) { RedirectStandardOutput = true };
             using var process = Process.Start(start)!;
             waits.Add([.. process.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => double.Parse(line, CultureInfo.InvariantCulture))]);
             process.WaitForExit();
         }
         // the first one reads the files from the disk
         waits.RemoveAt(0);
-        Table.Report("start to the start picture", [.. waits.Select(w => w[0])], null);
-        Table.Report("start to playable main menu", [.. waits.Select(w => w[1])], null);
+        return waits;
     }
 
-    public static void PlayFromTheStart()
+    public static void PlayFromTheStart(Servers servers)
     {
         var data = Directory.CreateTempSubdirectory("bench-");
         bool hasWindow = Environment.GetEnvironmentVariable("DISPLAY") is not null || !OperatingSystem.IsLinux();
@@ -31,7 +38,7 @@ internal static class StartBench
         {
             // an engine has presented its start picture when it stands
             SayTime();
-            engine.Start(GameStart.List);
+            engine.Start(GameStart.With(servers));
             while (!IsAt("MAIN_MENU"))
             {
                 if (IsAt("LANDING_PAGE") && Touches.Count == 0)

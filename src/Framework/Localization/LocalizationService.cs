@@ -24,6 +24,7 @@ public sealed class LocalizationService : ILocalizationService
         // raised inside Load already when the game brings the document with it
         m_Configuration.Updated += OnConfigurationUpdated;
         m_Configuration.Load();
+        CloudSaving.ReadComplete += Refresh;
     }
 
     public event Action<Locale>? LocaleUpdated;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using com.korvo.saving.cloud;
 
 namespace Framework;
 

@@ -25,6 +25,7 @@ public static class SettingsInitializer
         s_Configuration.Value = KUIInitializer.Load<SettingsConfiguration>(CONFIGURATION_PATH);
         s_Configuration.Value.Updated += OnConfigurationUpdated;
         UserPreferences.Load();
+        CloudSaving.ReadComplete += UserPreferences.Load;
     }
 
     private static void OnConfigurationUpdated(DynamicConfiguration updated)

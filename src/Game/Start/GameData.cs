@@ -32,6 +32,8 @@ public static class GameData
             [
                 new SaveManagerSettings(),
                 new DataServerClientSettings { BrandName = "Mirelle", AppName = "MirelleLanvey", ServerUrl = servers.Configurations, PublicKey = servers.PublicKey },
+                new CloudSettings { ServerUrl = servers.Accounts },
+                new ValidatedTimeSettings { Server = servers.Time },
                 new FlowManagerSettings
                 {
                     LoadingScreen = Resources.Load<Template>(LoadingScenes.FLOW_PATH),
@@ -50,6 +52,7 @@ public static class GameData
             ],
         });
         Resources.Add(AccessCodeAgeGate.PATH, () => new AccessCodeAgeGate { AccessCode = "" });
+        Resources.Add(CloudSaving.SAVE_KEYS_PATH, MirroredValues.Declare);
         Resources.Add("Initialization/GameInitializer", () => new DressUpGameInitializer
         {
             m_BlackCameraPrefab = Resources.Load<Template>("Prefabs/Cameras/BackgroundCamera"),

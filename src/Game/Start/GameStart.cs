@@ -24,6 +24,7 @@ public static class GameStart
             InitializationSceneLoader.InitializeOnLoad,
             SettingsInitializer.OnApplicationLaunch,
             AgeGateInitializer.OnApplicationLaunch,
+            ValidatedTime.InitializeOnLoad,
         ],
     };
 }

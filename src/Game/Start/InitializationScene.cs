@@ -16,6 +16,9 @@ public sealed class InitializationScene(Servers servers) : ISceneLayout
                 new SaveManagerInitializer(),
                 new DataServerClientInitializer(),
                 new LocalizationInitializer(),
+
+                // after the language, whose first choice would else count as a change and cancel the read
+                new CloudInitializer(),
                 new ConfigurationInitializer(),
                 new NativeUtilitiesInitializer(),
                 new CameraManagerInitializer(),

@@ -22,7 +22,7 @@ public sealed class Texture : Asset
     private SKImage? m_BorrowedImage;
     private Recording? m_Recording;
     private bool m_IsImageOld;
-    private readonly PixelMemory m_Memory;
+    private PixelMemory m_Memory;
 
     /// <summary>An empty, transparent texture.</summary>
     public Texture(int width, int height)
@@ -58,8 +58,8 @@ public sealed class Texture : Asset
         m_BorrowedImage = borrowed;
     }
 
-    public int Width { get; }
-    public int Height { get; }
+    public int Width { get; private set; }
+    public int Height { get; private set; }
     public Vector2 Size => new(Width, Height);
 
     /// <summary>Reads the content of a PNG, JPEG or WebP file; none when it is no picture.</summary>
@@ -71,8 +71,20 @@ public sealed class Texture : Asset
     public static Texture? FromUntrusted(byte[] data)
         => PictureFile.DecodeWhole(data) is { } image ? new(image.Width, image.Height, Task.FromResult(image)) : null;
 
+    /// <summary>Takes the picture of such a file in place of its own, and its size. False when it is no picture: then nothing changes.</summary>
+    public bool Load(byte[] data)
+    {
+        if (PictureFile.DecodeWhole(data) is not { } image)
+            return false;
+        OnUnload();
+        (Width, Height, Decode) = (image.Width, image.Height, null);
+        m_Memory = new(Width, Height);
+        m_Image = image;
+        return true;
+    }
+
     /// <summary>Reads the same picture in a given density. None: there is only this one.</summary>
-    internal Func<int, Task<SKImage>>? Decode { get; init; }
+    internal Func<int, Task<SKImage>>? Decode { get; set; }
 
     /// <summary>The file of the same picture in a given density. None: it comes from no file.</summary>
     internal Func<int, string>? FileOf { get; init; }

@@ -67,10 +67,7 @@ public sealed class Routine : Operation
                 return;
             }
             if (!hasMore)
-            {
-                m_Steps.Pop();
-                CleanUp(steps);
-            }
+                m_Steps.Pop(); // not disposed: an iterator has cleaned up by now, and what else was waited for is still to be read
             else if (steps.Current is IEnumerator inner)
                 m_Steps.Push(inner);
             else if (!CanGoOn(steps.Current))

@@ -21,13 +21,18 @@ public sealed class StoppableCoroutine : IEnumerator, IDisposable
     /// <summary>A paused routine looks again in the next frame.</summary>
     public object? Current => m_IsWaiting ? null : m_Enumerator.Current;
 
-    /// <summary>It ends at its next step.</summary>
+    /// <summary>It ends, and cleans up, at its next step.</summary>
     public void Stop() => m_Stop = true;
 
     public bool MoveNext()
     {
+        if (m_Stop)
+        {
+            Dispose();
+            return false;
+        }
         m_IsWaiting = m_IsPausable && PauseManager.Instance.IsPaused;
-        return !m_Stop && (m_IsWaiting || m_Enumerator.MoveNext());
+        return m_IsWaiting || m_Enumerator.MoveNext();
     }
 
     public void Reset() => m_Enumerator.Reset();

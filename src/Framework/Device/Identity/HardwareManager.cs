@@ -1,5 +1,4 @@
 using System.Globalization;
-using com.korvo.saving.cloud;
 using Device = Korvo.Hardware.Device;
 
 namespace Framework;

@@ -1,5 +1,3 @@
-using com.korvo.saving.cloud;
-
 namespace Framework;
 
 public interface IKorvoNetworkService

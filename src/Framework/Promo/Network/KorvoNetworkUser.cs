@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Text.Json;
-using com.korvo.saving.cloud;
 using Korvo.Advertisements.Services;
 
 namespace Framework;

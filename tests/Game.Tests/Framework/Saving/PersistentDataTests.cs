@@ -1,5 +1,3 @@
-using com.korvo.saving.cloud;
-
 namespace Game;
 
 public sealed class PersistentDataTests : IDisposable
