@@ -8,6 +8,7 @@ internal sealed record Arguments
     public const string HELP = """
         Options:
           --gallery             shows what the engine layer can draw
+          --gallery toolbox     shows the frame's paths, polygons, loaders and markers
           --data FOLDER         where saved things go
           --servers FILE        names the servers to ask; else servers.json beside the program, else none
           --size WIDTHxHEIGHT   of the window
@@ -19,7 +20,10 @@ internal sealed record Arguments
     private const int LARGEST_SIDE = 8192;
 
     public bool ShowsHelp { get; private init; }
-    public bool ShowsGallery { get; private init; }
+
+    /// <summary>Its name in <see cref="Galleries"/>; none for the game.</summary>
+    public string? Gallery { get; private init; }
+
     public string DataFolder { get; private init; } = "";
     public string? ServersFile { get; private init; }
     public (int Width, int Height)? Size { get; private init; }
@@ -35,7 +39,7 @@ internal sealed record Arguments
             wanted = option switch
             {
                 "--help" or "-h" => wanted with { ShowsHelp = true },
-                "--gallery" => wanted with { ShowsGallery = true },
+                "--gallery" => wanted with { Gallery = rest.TryPeek(out string? name) && Galleries.ByName.ContainsKey(name) ? rest.Dequeue() : "" },
                 "--data" => wanted with { DataFolder = Path.GetFullPath(Value("a folder")) },
                 "--servers" => wanted with { ServersFile = Value("a file") },
                 "--size" => wanted with { Size = ReadSize(Value("a size such as 768x1024")) },

@@ -37,6 +37,7 @@ internal static class Program
             WindowSize = wanted.Size,
             DataFolder = wanted.DataFolder,
             Links = wanted.Links,
+            DrawsMarkers = wanted.Gallery != null,
             ConsoleLevel = LogLevel.Warning,
         };
         try
@@ -53,7 +54,6 @@ internal static class Program
     private static void Run(EngineOptions options, Arguments wanted, Servers servers)
     {
         using var engine = new Engine(options);
-        Scenes.Register(GalleryScene.NAME, () => new GalleryScene());
-        engine.Run(wanted.ShowsGallery ? new StartList(GalleryScene.NAME) : GameStart.With(servers));
+        engine.Run(wanted.Gallery is { } gallery ? Galleries.ByName[gallery]() : GameStart.With(servers));
     }
 }

@@ -55,7 +55,7 @@ internal sealed class ServersBench(Servers servers) : PlayedGame(servers)
     private double StepAndWait()
     {
         double milliseconds = Table.MillisecondsOf(Step);
-        SpinWait.SpinUntil(() => WebRequest.UnderWay == 0);
+        SpinWait.SpinUntil(() => MainThread.Current.UnderWay == 0);
         return milliseconds;
     }
 }

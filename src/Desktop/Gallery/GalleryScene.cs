@@ -10,7 +10,7 @@ internal sealed class GalleryScene : ISceneLayout
     // the mirror doesn't see itself
     private const int MIRROR_LAYER = 1;
 
-    private static readonly Color s_Ink = Color.Parse("#5b2a5e");
+    public static readonly Color Ink = Color.Parse("#5b2a5e");
 
     private static readonly string[] s_Scripts =
     [
@@ -21,8 +21,7 @@ internal sealed class GalleryScene : ISceneLayout
 
     public void Build()
     {
-        new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>().Transform.Position = new(0, 0, -100);
-        BuildBackground();
+        BuildStage();
         BuildEffects(y: 440);
         var star = BuildShapes(y: 290);
         BuildSlider(star, x: 270, y: 60);
@@ -33,8 +32,10 @@ internal sealed class GalleryScene : ISceneLayout
         NetworkPanel.Build(x: 240, y: -480);
     }
 
-    private static void BuildBackground()
+    /// <summary>A camera, and the background.</summary>
+    public static void BuildStage()
     {
+        new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>().Transform.Position = new(0, 0, -100);
         var (top, bottom) = (Color.Parse("#fff3e2"), Color.Parse("#ffc9de"));
         var mesh = Mesh.Quad(768, 1024);
         mesh.Colors = [bottom, bottom, top, top];
@@ -139,7 +140,7 @@ internal sealed class GalleryScene : ISceneLayout
         Write("<b>bold</b>, <color=#e0218a>pink</color> and <size=40>large</size>", -150, top - 290, size: 28);
         Place("Contour", 210, top - 290, z: -1).Add(new TextMesh
         {
-            Text = "with a contour", FontStyle = FontStyle.Bold, Contour = new(s_Ink), Anchor = TextAnchor.MiddleCenter,
+            Text = "with a contour", FontStyle = FontStyle.Bold, Contour = new(Ink), Anchor = TextAnchor.MiddleCenter,
         });
     }
 
@@ -190,12 +191,12 @@ internal sealed class GalleryScene : ISceneLayout
         }
     }
 
-    private static TextMesh Write(string text, float x, float y, int size = 22)
-        => Place(text, x, y, z: -1).Add(new TextMesh { Text = text, FontSize = size, Color = s_Ink, Anchor = TextAnchor.MiddleCenter });
+    public static TextMesh Write(string text, float x, float y, int size = 22)
+        => Place(text, x, y, z: -1).Add(new TextMesh { Text = text, FontSize = size, Color = Ink, Anchor = TextAnchor.MiddleCenter });
 
-    private static SceneObject Place(string name, float x, float y, float z)
+    public static SceneObject Place(string name, float x, float y, float z)
         => new(name) { Transform = { Position = new(x, y, z) } };
 
-    private static Sprite Sprite(string path)
+    public static Sprite Sprite(string path)
         => Resources.Load<Sprite>($"Art/UI/{path}") ?? throw new FileNotFoundException($"The content has no picture 'Art/UI/{path}': build it anew.");
 }

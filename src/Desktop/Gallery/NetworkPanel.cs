@@ -1,5 +1,3 @@
-using com.korvo.saving.cloud;
-
 namespace Game;
 
 /// <summary>A key that brings up the network's panel. The gallery starts no modules, so the name on it is a saved one or none.</summary>

@@ -218,8 +218,8 @@ public class AgeGate : Component
     {
         if (m_UserInput.Length == 0 && m_LocalizedUserInput.Length == 0)
             return;
-        m_UserInput.Length = Math.Max(0, m_UserInput.Length - 1);
-        m_LocalizedUserInput.Length = Math.Max(0, m_LocalizedUserInput.Length - 1);
+        m_UserInput.Length = System.Math.Max(0, m_UserInput.Length - 1);
+        m_LocalizedUserInput.Length = System.Math.Max(0, m_LocalizedUserInput.Length - 1);
         ShowUserInput();
     }
 

@@ -102,6 +102,8 @@ internal static class Painter
             if (parts[i] is AfterEffect { IsRunning: true } effect)
                 Engine.Guard(effect, picture, static (e, p) => e.OnPicture(p));
         }
+        if (studio.Markers.Count > 0)
+            MarkerDrawing.DrawAll(studio.Markers, camera, context);
         canvas.Restore();
     }
 

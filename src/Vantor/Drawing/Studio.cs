@@ -22,10 +22,14 @@ internal sealed class Studio
     /// <summary>From far to near.</summary>
     public List<Thing> Things { get; } = [];
 
+    /// <summary>Empty unless the engine is asked for markers.</summary>
+    public List<Component> Markers { get; } = [];
+
     public void LookAround()
     {
         Cameras.Clear();
         Things.Clear();
+        Markers.Clear();
         foreach (var scene in Engine.Current.Scenes.Live)
         {
             foreach (var root in new Transform.ChildList(scene.Roots))
@@ -44,6 +48,8 @@ internal sealed class Studio
         {
             if (!components[i].IsRunning)
                 continue;
+            if (components[i].Type.HasMarkers && Engine.Current.Options.DrawsMarkers)
+                Markers.Add(components[i]);
             if (components[i] is Renderer renderer)
                 Things.Add(new(renderer, thing.Transform.Position.Z, Things.Count));
             else if (components[i] is Camera camera)

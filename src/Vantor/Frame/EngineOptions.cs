@@ -43,6 +43,9 @@ public sealed record EngineOptions
     /// <summary>Where the built content lies. Empty: beside the program.</summary>
     public string ContentFolder { get; init; } = "";
 
+    /// <summary>Components may draw for developers over every picture; see <see cref="MarkerDrawing"/>.</summary>
+    public bool DrawsMarkers { get; init; }
+
     public LogLevel ConsoleLevel { get; init; } = LogLevel.Info;
 
     internal IDisplay MakeDisplay()

@@ -13,7 +13,8 @@ public abstract class Component : EngineObject
     private bool m_IsEnabled = true;
 
     internal readonly ComponentType Type;
-    internal long Id;
+    /// <summary>No other component of this run has it; a later one has a higher one.</summary>
+    public long Id { get; private set; }
     internal bool IsCreated;
     internal bool IsStarted;
     internal bool IsDemolished;
@@ -71,6 +72,9 @@ public abstract class Component : EngineObject
 
     /// <summary>After every frame step and routine of this frame.</summary>
     protected internal virtual void OnLateUpdate() { }
+
+    /// <summary>For each camera after it has drawn, and only where the engine is asked for it; see <see cref="MarkerDrawing"/>.</summary>
+    protected internal virtual void OnDrawMarkers() { }
 
     protected internal virtual void OnDisable() { }
 

@@ -12,6 +12,7 @@ internal sealed class ComponentType
 
     public readonly bool HasUpdate;
     public readonly bool HasLateUpdate;
+    public readonly bool HasMarkers;
     public readonly bool IsOnePerObject;
     public readonly int FrameOrder;
     public readonly Type[] Required;
@@ -21,6 +22,7 @@ internal sealed class ComponentType
     {
         HasUpdate = Overrides(type, "OnUpdate");
         HasLateUpdate = Overrides(type, "OnLateUpdate");
+        HasMarkers = Overrides(type, "OnDrawMarkers");
         IsOnePerObject = type.IsDefined(typeof(OnePerObjectAttribute), inherit: true);
         FrameOrder = type.GetCustomAttribute<FrameOrderAttribute>(inherit: true)?.Order ?? 0;
         Required = type.GetCustomAttributes<RequiresAttribute>(inherit: true).Select(r => r.Component).ToArray();

@@ -1,8 +1,135 @@
+using System.Collections;
+using System.IO.Compression;
+using System.IO.Hashing;
+
 namespace Framework;
 
-/// <summary>How archives are unpacked while the game is drawn: a little in each frame.</summary>
-public sealed class KorvoUnzipper : SingletonComponent<KorvoUnzipper>
+/// <summary>Unpacks an archive into a folder of its name beside it, a little in each frame, and deletes it when all is there.</summary>
+public sealed class KorvoUnzipper : Component
 {
-    /// <summary>Pieces of a file that are written before the next frame has its turn.</summary>
+    private const string TAG = nameof(KorvoUnzipper);
+
+    /// <summary>Some archivers add this folder for their own use.</summary>
+    private const string ARCHIVERS_FOLDER = "__MACOSX";
+
+    private static readonly EngineLocal<KorvoUnzipper?> m_Instance = new();
+    private static readonly EngineEvent<Action<string, string>> s_UnzipComplete = new();
+
+    /// <summary>With the archive's former path and the caller's identifier. Not for one that fails: that is logged, and stays where it is.</summary>
+    public static event Action<string, string> onUnzipComplete
+    {
+        add => s_UnzipComplete.Add(value);
+        remove => s_UnzipComplete.Remove(value);
+    }
+
+    public static KorvoUnzipper Instance => m_Instance.Value.Exists() ? m_Instance.Value : new SceneObject(TAG).Add<KorvoUnzipper>();
+
+    /// <summary>Bytes of a chunk, from the next file on.</summary>
+    public int BufferSize
+    {
+        get;
+        set
+        {
+            ArgumentOutOfRangeException.ThrowIfLessThan(value, 1);
+            field = value;
+        }
+    } = 4096;
+
+    /// <summary>Chunks that a file's first frame writes; each later frame writes one more.</summary>
     public int NumTimesToWriteBeforeYielding { get; set; } = 4;
+
+    protected override void OnCreate()
+    {
+        if (m_Instance.Value.Exists())
+        {
+            Log.Info(TAG, "-- Cannot create more than 1 instance of KorvoUnzipper");
+            return;
+        }
+        m_Instance.Value = this;
+        Owner.KeepAcrossScenes();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (m_Instance.Value != this)
+            return;
+        m_Instance.Value = null;
+        s_UnzipComplete.Clear();
+    }
+
+    /// <summary>Returns at once. It goes on while the game is paused.</summary>
+    public StoppableCoroutine Unzip(string path, string identifier) => new(this, Extract(path, identifier), isPausable: false);
+
+    /// <summary>By its first two bytes. Throws when the file can't be opened.</summary>
+    public static bool IsZipFile(string path)
+    {
+        using var file = File.OpenRead(path);
+        return file.ReadByte() == 'P' && file.ReadByte() == 'K';
+    }
+
+    private IEnumerator Extract(string path, string identifier)
+    {
+        string name = Path.GetFileNameWithoutExtension(path);
+        string target = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(path) ?? "", name));
+        Directory.CreateDirectory(target);
+        using (var archive = ZipFile.OpenRead(path))
+        {
+            foreach (var entry in archive.Entries)
+            {
+                yield return null;
+                if (FindDestination(entry.FullName, name, target) is not { } destination)
+                    continue;
+                Directory.CreateDirectory(Path.GetDirectoryName(destination)!);
+                if (Path.EndsInDirectorySeparator(destination))
+                    continue;
+
+                // not handed to the engine as a routine of its own, which would not notice a stop before its end
+                foreach (object? wait in Write(entry, destination))
+                    yield return wait;
+            }
+        }
+
+        if (Directory.Exists(Path.Combine(target, ARCHIVERS_FOLDER)))
+            Directory.Delete(Path.Combine(target, ARCHIVERS_FOLDER), recursive: true);
+        File.Delete(path);
+        s_UnzipComplete.Handlers?.Invoke(path, identifier);
+    }
+
+    private IEnumerable Write(ZipArchiveEntry entry, string destination)
+    {
+        byte[] chunk = new byte[BufferSize];
+        var checksum = new Crc32();
+        using var input = entry.Open();
+        using var output = new FileStream(destination, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
+        int writesLeft = NumTimesToWriteBeforeYielding;
+        while (input.ReadAtLeast(chunk, chunk.Length, throwOnEndOfStream: false) is > 0 and var count)
+        {
+            if (--writesLeft < 0)
+            {
+                writesLeft = NumTimesToWriteBeforeYielding;
+                yield return null;
+            }
+            output.Write(chunk, 0, count);
+            checksum.Append(chunk.AsSpan(0, count));
+        }
+
+        // the archive's reader doesn't check this
+        if (checksum.GetCurrentHashAsUInt32() != entry.Crc32)
+            throw new InvalidDataException($"'{entry.FullName}' is damaged in its archive: fetch that anew.");
+    }
+
+    /// <summary>A folder's ends with a separator. None for what would lie outside the target, or in a hidden folder below it.</summary>
+    private static string? FindDestination(string entryName, string archiveName, string target)
+    {
+        entryName = entryName.Replace('\\', '/');
+
+        // content that sits in a folder of the archive's own name isn't nested twice
+        if (entryName.StartsWith(archiveName + "/", StringComparison.Ordinal))
+            entryName = entryName[(archiveName.Length + 1)..];
+        string inside = Path.TrimEndingDirectorySeparator(target) + Path.DirectorySeparatorChar;
+        string destination = Path.GetFullPath(entryName, inside);
+        if (Path.IsPathRooted(entryName) || !destination.StartsWith(inside, StringComparison.Ordinal))
+            return null;
+        return destination[inside.Length..].Split(Path.DirectorySeparatorChar).SkipLast(1).Any(folder => folder.StartsWith('.')) ? null : destination;
+    }
 }

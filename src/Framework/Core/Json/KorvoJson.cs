@@ -67,8 +67,8 @@ public static partial class KorvoJson
     {
         if (lastErrorIndex == -1)
             return "";
-        int start = Math.Max(0, lastErrorIndex - 5);
-        int end = Math.Min(lastErrorIndex + 16, lastDecode.Length);
+        int start = System.Math.Max(0, lastErrorIndex - 5);
+        int end = System.Math.Min(lastErrorIndex + 16, lastDecode.Length);
         return start < end ? lastDecode[start..end] : "";
     }
 

@@ -68,7 +68,7 @@ public class GameObjectPool : Component
     /// <param name="interval">Seconds.</param>
     public void TemporalFill(int count, float interval)
     {
-        m_TemporalFillTargetCount = Math.Max(m_TemporalFillTargetCount, count);
+        m_TemporalFillTargetCount = System.Math.Max(m_TemporalFillTargetCount, count);
         m_TemporalFillTimer.m_OnDone = OnTemporalFillIntervalElapsed;
         m_TemporalFillTimer.Start(interval);
     }

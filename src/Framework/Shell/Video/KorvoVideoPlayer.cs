@@ -197,12 +197,12 @@ public sealed class KorvoVideoPlayer : Component
         SafeInvoke(PlaybackSkipped, m_Resource);
     }
 
-    public float GetNormalizedTime() => Duration > 0 ? (float)Math.Clamp(m_Player!.Position / Duration, 0, 1) : 0f;
+    public float GetNormalizedTime() => Duration > 0 ? (float)System.Math.Clamp(m_Player!.Position / Duration, 0, 1) : 0f;
 
     public void SetNormalizedTime(float ratio)
     {
         if (m_Player is { CanSetPosition: true })
-            m_Player.Position = Duration * Math.Clamp(ratio, 0f, 1f);
+            m_Player.Position = Duration * System.Math.Clamp(ratio, 0f, 1f);
     }
 
     public void ResizeVideoTarget(FilmPlayer? player, VideoTarget? target)

@@ -188,7 +188,7 @@ public sealed class TimedEventsManager : IDisposable
             SaveTimers();
         if (!m_IsInitialized || IsPaused || (IsHandlingPauseManager && PauseManager.Instance.IsPaused))
             return;
-        if (Math.Abs(AutoFlushInterval) > 1e-6f && IsDue(ref m_AutoFlushTimer, AutoFlushInterval))
+        if (System.Math.Abs(AutoFlushInterval) > 1e-6f && IsDue(ref m_AutoFlushTimer, AutoFlushInterval))
             FlushSavedTimers();
 
         m_ThresholdedTimers.Clear();

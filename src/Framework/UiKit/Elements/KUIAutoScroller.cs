@@ -49,6 +49,6 @@ public sealed class KUIAutoScroller : Component
             return 0f;
         content.GetWorldCorners(m_ScrollerWorldCorners);
         float height = target.Position.Y - m_ScrollerWorldCorners[BOTTOM_LEFT_CORNER_INDEX].Y;
-        return Math.Clamp(height / (content.Height * SCROLLER_HEIGHT_SCALER), 0f, 1f);
+        return System.Math.Clamp(height / (content.Height * SCROLLER_HEIGHT_SCALER), 0f, 1f);
     }
 }

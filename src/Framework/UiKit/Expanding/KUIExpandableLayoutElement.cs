@@ -97,10 +97,10 @@ public sealed class KUIExpandableLayoutElement : KUILayoutElement
             m_OpenedWidth = m_MatchContentWidth ? size.X : m_OpenedWidth;
             m_OpenedHeight = m_MatchContentHeight ? size.Y : m_OpenedHeight;
         }
-        m_OpenedWidth = Math.Max(0f, m_OpenedWidth);
-        m_OpenedHeight = Math.Max(0f, m_OpenedHeight);
-        m_ClosedWidth = Math.Max(0f, m_ClosedWidth);
-        m_ClosedHeight = Math.Max(0f, m_ClosedHeight);
+        m_OpenedWidth = System.Math.Max(0f, m_OpenedWidth);
+        m_OpenedHeight = System.Math.Max(0f, m_OpenedHeight);
+        m_ClosedWidth = System.Math.Max(0f, m_ClosedWidth);
+        m_ClosedHeight = System.Math.Max(0f, m_ClosedHeight);
         if (wasOpen)
             SetPart(1f);
     }

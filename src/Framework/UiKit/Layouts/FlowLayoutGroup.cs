@@ -40,7 +40,7 @@ public sealed class FlowLayoutGroup : LayoutGroup
     {
         float width = 0f;
         foreach (var child in Children)
-            width = Math.Max(width, LayoutSizes.Of(child, LayoutAxis.Horizontal).Min);
+            width = System.Math.Max(width, LayoutSizes.Of(child, LayoutAxis.Horizontal).Min);
         return width;
     }
 
@@ -52,7 +52,7 @@ public sealed class FlowLayoutGroup : LayoutGroup
         for (int i = 0; i < Children.Count; i++)
         {
             var child = Children[IsLowerAligned ? Children.Count - 1 - i : i];
-            float childWidth = Math.Min(LayoutSizes.Of(child, LayoutAxis.Horizontal).Preferred, room);
+            float childWidth = System.Math.Min(LayoutSizes.Of(child, LayoutAxis.Horizontal).Preferred, room);
             if (rowWidth + childWidth > room)
             {
                 if (!isInput)
@@ -62,7 +62,7 @@ public sealed class FlowLayoutGroup : LayoutGroup
                 (rowWidth, rowHeight) = (0f, 0f);
             }
             m_RowList.Add(child);
-            rowHeight = Math.Max(rowHeight, LayoutSizes.Of(child, LayoutAxis.Vertical).Preferred);
+            rowHeight = System.Math.Max(rowHeight, LayoutSizes.Of(child, LayoutAxis.Vertical).Preferred);
             rowWidth += childWidth + (i < Children.Count - 1 ? m_Spacing.X : 0f);
         }
         if (!isInput)
@@ -88,7 +88,7 @@ public sealed class FlowLayoutGroup : LayoutGroup
         for (int i = 0; i < count; i++)
         {
             var child = m_RowList[IsLowerAligned ? count - 1 - i : i];
-            float childWidth = Math.Min(LayoutSizes.Of(child, LayoutAxis.Horizontal).Preferred + extraWidth, room);
+            float childWidth = System.Math.Min(LayoutSizes.Of(child, LayoutAxis.Horizontal).Preferred + extraWidth, room);
             float childHeight = m_ChildForceExpandHeight ? height : LayoutSizes.Of(child, LayoutAxis.Vertical).Preferred;
             if (axis == LayoutAxis.Horizontal)
                 SetChild(child, axis, x, childWidth);

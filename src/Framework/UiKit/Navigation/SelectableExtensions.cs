@@ -57,7 +57,7 @@ public static class SelectableExtensions
     {
         var (a, b) = (new Vector2(from.X, from.Y), new Vector2(to.X, to.Y));
         float length = a.Length() * b.Length();
-        float angle = length == 0f ? 0f : float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector2.Dot(a, b) / length, -1f, 1f)));
+        float angle = length == 0f ? 0f : float.RadiansToDegrees(MathF.Acos(System.Math.Clamp(Vector2.Dot(a, b) / length, -1f, 1f)));
         return a.X * b.Y - a.Y * b.X < 0f ? angle : -angle;
     }
 

@@ -1,4 +1,3 @@
-using com.korvo.saving.cloud;
 using Korvo.Advertisements.Services;
 using KorvoStudios.Telemetry.Services;
 

@@ -125,8 +125,9 @@ public sealed class AnalyticsTests : IDisposable
         m_Server.IsDown = server == "down";
 
         // the system takes its time to tell whether there is a network
-        using var game = new TestGame(Home, m_Server.Servers);
-        Network.AwaitSystem();
+        using var game = new TestEngine(new EngineOptions { DataFolder = Home });
+        var start = GameStart.With(m_Server.Servers);
+        game.Engine.Start(start with { BeforeFirstScene = [.. start.BeforeFirstScene, Network.AwaitSystem] });
         game.RunOnline(0.5);
         Network.Kind = server == "no network" ? NetworkKind.None : NetworkKind.Local;
         game.RunOnline(4);

@@ -55,7 +55,7 @@ public abstract class VideoResource : SettingsAsset
     public virtual float SkipDelay { get; init; }
 
     public string ViewCountKey => VideoFileName + VIEW_COUNT_SUFFIX;
-    public float Volume { get; set => field = Math.Clamp(value, 0f, 1f); } = 1f;
+    public float Volume { get; set => field = System.Math.Clamp(value, 0f, 1f); } = 1f;
     public bool GLClearOnLoad { get; init; } = true;
     public Color ClearOnLoadColor { get; init; } = Color.White;
     public bool GLClearOnClose { get; init; } = true;

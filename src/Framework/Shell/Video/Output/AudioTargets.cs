@@ -50,7 +50,7 @@ public class AudioSourceTarget : AudioTarget
     public override void OnPlaybackPositionModified(float ratio)
     {
         if (AudioSource is { Clip: { } clip } source)
-            source.Position = clip.Seconds * Math.Clamp(ratio, 0f, 1f);
+            source.Position = clip.Seconds * System.Math.Clamp(ratio, 0f, 1f);
     }
 
     public override void OnPlaybackResumed() => AudioSource?.Unpause();

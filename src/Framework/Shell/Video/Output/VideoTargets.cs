@@ -73,10 +73,10 @@ public sealed class RenderTextureVideoTarget : VideoTarget
 
     public override void SetScaledSize(Vector2 size)
     {
-        var (width, height) = (Math.Max((int)size.X, 1), Math.Max((int)size.Y, 1));
+        var (width, height) = (System.Math.Max((int)size.X, 1), System.Math.Max((int)size.Y, 1));
 
         // cutting to whole pixels changes the shape a little, and fitting it again with every frame would shrink it away
-        if (!m_Texture.Exists() || (Math.Abs(width - m_Texture.Width) <= 1 && Math.Abs(height - m_Texture.Height) <= 1))
+        if (!m_Texture.Exists() || (System.Math.Abs(width - m_Texture.Width) <= 1 && System.Math.Abs(height - m_Texture.Height) <= 1))
             return;
         m_Texture.Release();
         SetTargetTexture(new Texture(width, height) { Name = m_Texture.Name });

@@ -1,0 +1,69 @@
+namespace BuildTools;
+
+/// <summary>A piece of a build script.</summary>
+public interface INode
+{
+    /// <summary>Each ends with a newline.</summary>
+    IReadOnlyList<string> Lines { get; }
+
+    /// <summary>None when it has no such child.</summary>
+    INode? this[string name] { get; }
+}
+
+/// <summary>One line. A quoted text or a comment that runs over several counts as one, so that indenting never changes it.</summary>
+public sealed class TextNode : INode
+{
+    public TextNode(string value) => Value = value;
+
+    public string Value
+    {
+        get;
+        set => field = (value ?? throw new ArgumentNullException(nameof(value))).Trim('\n') + "\n";
+    }
+
+    public IReadOnlyList<string> Lines => [Value];
+
+    public INode? this[string name] => null;
+}
+
+/// <summary>A name, and what stands between its braces.</summary>
+public sealed class ScopeNode(string name) : INode
+{
+    public string Name { get; } = name ?? throw new ArgumentNullException(nameof(name));
+
+    public List<INode> ChildNodes { get; } = [];
+
+    public IReadOnlyList<string> Lines =>
+    [
+        (Name + " {\n").TrimStart(' '),
+        .. ChildNodes.SelectMany(child => child.Lines).Select(line => StringUtility.IsNullOrWhiteSpace(line) ? "\n" : StringUtility.GetIndent(1) + line),
+        "}\n",
+    ];
+
+    public INode? this[string name] => GetChildNodeByName(ChildNodes, name);
+
+    /// <summary>The first scope of exactly that name, or line that begins with it.</summary>
+    public static INode? GetChildNodeByName(IEnumerable<INode> nodes, string name) => nodes.FirstOrDefault(node => IsNamed(node, name));
+
+    public void AppendText(string? line)
+    {
+        if (!string.IsNullOrEmpty(line))
+            ChildNodes.Add(new TextNode(line));
+    }
+
+    public void AppendNode(INode? node)
+    {
+        if (node != null)
+            ChildNodes.Add(node);
+    }
+
+    /// <summary>Every scope of exactly that name, and every line that begins with it.</summary>
+    public void RemoveNode(string? name)
+    {
+        if (!string.IsNullOrEmpty(name))
+            ChildNodes.RemoveAll(node => IsNamed(node, name));
+    }
+
+    private static bool IsNamed(INode node, string name)
+        => (node is ScopeNode scope && scope.Name == name) || (node is TextNode text && text.Value.TrimStart().StartsWith(name, StringComparison.Ordinal));
+}
