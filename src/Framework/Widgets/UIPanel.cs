@@ -80,6 +80,7 @@ public class UIPanel : Observer
 
     public virtual void HideImmediate(bool stopAnimation)
     {
+        Initialize();
         if (stopAnimation)
             StopAnimation();
         Place = m_DisplayedPosition + m_HiddenPositionDiff;

@@ -32,6 +32,7 @@ public static class Screens
 
         AdScenes.Register();
         HubTemplates.Register();
+        HubButtonTemplates.Register();
         LoadingScenes.Register();
         Resources.AddTemplate(OVERLAY_PATH, BuildOverlay);
     }

@@ -20,6 +20,9 @@ public abstract class Tween
 
     public bool IsPaused { get; set; }
 
+    /// <summary>Goes on while the game's time stands still.</summary>
+    public bool UsesUnscaledTime { get; set; }
+
     /// <summary>Leaves the value where it is; the completion callback is not called.</summary>
     public void Stop() => IsRunning = false;
 

@@ -83,7 +83,7 @@ public static class Tweens
     {
         // the time of the frame in which it began has passed before it: after a hitch that could be all of its own
         if (tween.FirstFrame != Time.FrameCount)
-            tween.Elapsed += Time.Delta;
+            tween.Elapsed += tween.UsesUnscaledTime ? Time.UnscaledDelta : Time.Delta;
         if (tween.Elapsed < tween.Seconds)
         {
             float part = tween.Elapsed / tween.Seconds;

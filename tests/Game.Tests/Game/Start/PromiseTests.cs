@@ -36,6 +36,33 @@ public sealed class PromiseTests
         }
     }
 
+    [Theory]
+    [InlineData("false")]
+    [InlineData("true")]
+    public void The_hub_button(string hasOwnGate)
+    {
+        using var stage = new HubButtonStage($$""" "Apps": ["RAN", "CAK"], "UseButtonAgeGate": {{hasOwnGate}} """);
+        stage.Start();
+        var child = new WildVisitor(stage.Game, seed: 3);
+        Assert.Contains(child.Visit(12, CloseAll, "HubButtonFace", "Tile(Clone)"), IsAddress);
+        CloseAll();
+        stage.TapButton();
+        Assert.True(Parent.IsGateOpen || AdvertisementHelper.IsAdBeingDisplayed);
+
+        // by the player's own means, which must have been left working
+        void CloseAll()
+        {
+            stage.Game.RunOnline(3);
+            for (int tries = 0; Parent.IsGateOpen || AdvertisementHelper.IsAdBeingDisplayed; tries++)
+            {
+                Assert.True(tries < 6, "The hub can't be closed.");
+                stage.Game.Hit(Key.Escape);
+                stage.Game.RunOnline(3);
+            }
+            stage.GoTo("GO_TO_MAIN_MENU");
+        }
+    }
+
     [Fact]
     public void No_shipped_document_switches_a_gate_off()
     {
