@@ -7,6 +7,7 @@ var parts = new Dictionary<string, Action>
     ["drawing"] = DrawingBench.Report,
     ["film"] = FilmBench.Report,
     ["menus"] = MenuBench.Report,
+    ["network"] = NetworkBench.Report,
     ["room"] = RoomBench.Report,
     ["servers"] = ServersBench.Report,
     ["start"] = StartBench.Report,

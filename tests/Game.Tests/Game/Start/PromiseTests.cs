@@ -56,7 +56,10 @@ public sealed class PromiseTests
             for (int tries = 0; Parent.IsGateOpen || AdvertisementHelper.IsAdBeingDisplayed; tries++)
             {
                 Assert.True(tries < 6, "The hub can't be closed.");
-                stage.Game.Hit(Key.Escape);
+                if (FlowManager.Instance.CurrentView?.Key == "USER_INTEREST_POPUP")
+                    stage.Game.Tap("No");
+                else
+                    stage.Game.Hit(Key.Escape);
                 stage.Game.RunOnline(3);
             }
             stage.GoTo("GO_TO_MAIN_MENU");

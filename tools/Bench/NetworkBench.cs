@@ -1,0 +1,121 @@
+using DevServer;
+
+namespace Bench;
+
+/// <summary>What the maker's network costs the player: its start without hosts, the downloads, and the hub button.</summary>
+internal sealed class NetworkBench(Servers servers) : PlayedGame(servers)
+{
+    private static KorvoNetworkHubButtonManager Manager => KorvoNetworkHubButtonManager.Instance;
+
+    public static void Report()
+    {
+        foreach (bool hasNetwork in new[] { false, true })
+        {
+            using var game = new NetworkBench(Servers.None);
+            if (!hasNetwork)
+                Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new StartWithoutNetwork());
+            game.GoToMainMenu();
+            Console.WriteLine($"{$"start to main menu, {(hasNetwork ? "with" : "without")} the network's module",-52}{Time.FrameCount,7} frames");
+        }
+
+        var folder = Directory.CreateTempSubdirectory("bench-");
+        using (var server = new Server(new ServerOptions { DataFolder = folder.FullName, Port = 0, Say = _ => { } }))
+        {
+            // no poster before the menu, and no reports between the frames
+            Publish("KorvoNetworkHub", """{"Enabled": true, "InterstitialsFirstRun": true, "Locations": []}""");
+            Publish("Amplitude", """{"Enabled": false}""");
+            server.Start();
+            using var game = new NetworkBench(Servers.Read(server.ServersFile));
+            game.StepUntil(() => Manager.Configuration is { DidReceiveServerResponse: true } && KorvoNetworkContentProvider.ActiveRequestsCount == 0);
+            game.MeasureDownloads();
+            game.GoToMainMenu();
+            foreach (var animation in Manager.Configuration!.SimpleAnimations.Concat(Manager.Configuration.ComplexAnimations))
+                game.MeasureButton(animation.Name);
+        }
+        folder.Delete(recursive: true);
+
+        void Publish(string key, string json) => File.WriteAllText(Path.Combine(folder.FullName, "documents", key + ".json"), json);
+    }
+
+    private void GoToMainMenu()
+    {
+        StepUntil(() => IsAt("LANDING_PAGE"));
+        FlowManager.Instance.TriggerAction("GO_TO_MAIN_MENU");
+        StepUntil(() => IsAt("MAIN_MENU"));
+
+        static bool IsAt(string view) => !FlowManager.IsInstanceNull && FlowManager.Instance is { IsBusy: false, CurrentView.Key: var key } && key == view;
+    }
+
+    private void MeasureDownloads()
+    {
+        var uris = new List<string>();
+        foreach (var app in KorvoNetworkCreativesConfiguration.AppNames())
+            Array.ForEach([app.IconURIInfo, app.ImageURIInfo, app.LogoURIInfo, app.VideoURIInfo], list => list.BuildAssetURI(uris));
+        bool isDone = false;
+        List<double> frames = [Table.MillisecondsOf(() => KorvoNetworkContentProvider.Download(uris, () => isDone = true, queueCleanup: false))];
+        while (!isDone)
+        {
+            Thread.Sleep(10);
+            frames.Add(Table.MillisecondsOf(Step));
+        }
+        Table.Report($"a frame while {uris.Count} pictures and films are fetched", frames, null);
+    }
+
+    private void MeasureButton(string animation)
+    {
+        const int REST_FRAMES = 600;
+        Manager.RemoveKorvoNetworkHubButton(clearCache: true);
+        Manager.Configuration!.Locations["MainMenu"] = """{"EnabledForPaidUser": true, "CycleStartDelayInSecs": 0, "AppCycleTimeInSecs": 16}""".hashtableFromJson();
+        Manager.ShowKorvoNetworkHubButton("MainMenu", "Prefabs/KorvoNetworkHubButton/MainMenu" + animation, null);
+        Step();
+        var material = SceneObject.FindFirst<KorvoNetworkHubButton>()!.m_ButtonRenderer!.Material;
+
+        // a change's garbage is little more than its one icon's file
+        var changes = new List<double>();
+        long garbage = 0;
+        for (var icon = material.MainTexture; changes.Count < 3;)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            double milliseconds = Table.MillisecondsOf(Step);
+            if (material.MainTexture == icon)
+                continue;
+            icon = material.MainTexture;
+            changes.Add(milliseconds);
+            garbage = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Table.Report($"hub button {animation}, the icon changes", changes, garbage);
+
+        Run(4);
+        var rest = new List<double>(REST_FRAMES);
+        Action step = Step;
+        garbage = GC.GetAllocatedBytesForCurrentThread();
+        while (rest.Count < REST_FRAMES)
+            rest.Add(Table.MillisecondsOf(step));
+        garbage = GC.GetAllocatedBytesForCurrentThread() - garbage;
+        Table.Report($"hub button {animation}, between changes", rest, garbage / REST_FRAMES);
+    }
+
+    private void StepUntil(Func<bool> condition)
+    {
+        while (!condition())
+        {
+            Step();
+            SpinWait.SpinUntil(() => MainThread.Current.UnderWay == 0);
+        }
+    }
+
+    private sealed class StartWithoutNetwork : ISceneLayout
+    {
+        public void Build()
+        {
+            new InitializationScene(Servers.None).Build();
+            var whole = SceneObject.FindFirst<AppInitializer>()!;
+            whole.Owner.Add(new AppInitializer
+            {
+                m_ModuleInitializers = whole.m_ModuleInitializers.FindAll(module => module is not KorvoNetworkInitializer),
+                m_PostInitializationActions = whole.m_PostInitializationActions,
+            });
+            whole.DestroyNow();
+        }
+    }
+}
