@@ -58,9 +58,11 @@ public sealed class AgeGateBuilder
 
     public static void SafeInvoke(Action? callback) => callback?.Invoke();
 
-    public void ShowAgeGate() => ShowAgeGate(CreateFlowParameters());
+    /// <summary>False when the flow refuses it: no event will come.</summary>
+    public bool ShowAgeGate() => ShowAgeGate(CreateFlowParameters());
 
-    public void ShowAgeGate(Dictionary<string, object?>? parameters) => AgeGateView.TriggerFlowAction(FlowAction, parameters);
+    /// <inheritdoc cref="ShowAgeGate()"/>
+    public bool ShowAgeGate(Dictionary<string, object?>? parameters) => AgeGateView.TriggerFlowAction(FlowAction, parameters);
 
     /// <summary>Who subscribes to <see cref="Closed"/> after this is not told.</summary>
     public Dictionary<string, object?> CreateFlowParameters()

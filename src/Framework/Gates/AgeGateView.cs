@@ -27,7 +27,7 @@ public class AgeGateView : KUIView
 
     private AgeGate.eChallengeType ChallengeType => m_AgeGate?.ChallengeType ?? AgeGate.eChallengeType.DEFAULT;
 
-    public static void TriggerFlowAction(string action, Dictionary<string, object?>? parameters) => DialogBuilder.TriggerFlowAction(action, parameters);
+    public static bool TriggerFlowAction(string action, Dictionary<string, object?>? parameters) => DialogBuilder.TriggerFlowAction(action, parameters);
 
     public static AgeGate.eChallengeType ParseChallengeType(object? value)
         => value as AgeGate.eChallengeType? ?? AgeGate.GetChallengeType(value as string);

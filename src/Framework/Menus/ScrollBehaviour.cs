@@ -61,6 +61,9 @@ public partial class ScrollBehaviour
 
     public int BottomIndex => m_BottomIndex;
 
+    /// <summary>A finger lies on the strip, moving or not.</summary>
+    public bool IsStripTouched => m_IsStripTouched;
+
     public bool IsItemContainerTouched => m_ItemContainerTouched;
 
     public bool IsItemContainerDragged => m_IsItemContainerDragged;
@@ -145,7 +148,7 @@ public partial class ScrollBehaviour
     public virtual bool OnScrollTouchStart(ScrollTouchController touch)
     {
         ResetScrollState();
-        m_IsStripTouched = true;
+        m_IsStripTouched = IsScrollable;
         m_IsFollowingFinger = false;
         m_PreviousPosition = m_ScrollStartPosition = m_TouchStartPosition = touch.DragPositionOffSet;
         RememberOffsets();

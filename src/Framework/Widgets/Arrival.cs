@@ -18,7 +18,7 @@ public sealed class Arrival : Component
     protected override void OnUpdate()
     {
         m_Time += Time.Delta;
-        float left = Math.Max(1f - m_Time / m_Seconds, 0f);
+        float left = m_Time < m_Seconds ? 1f - m_Time / m_Seconds : 0f;
         Transform.LocalPosition = Vector3.Lerp(m_To, m_From, left * left * left);
         Enabled = left > 0f;
     }

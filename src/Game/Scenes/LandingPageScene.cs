@@ -9,15 +9,17 @@ public sealed class LandingPageScene : ISceneLayout
         var page = ScreenParts.MakeScreen("LandingPage", view);
         var title = AddPictures(page);
 
-        var place = page.AddGroup("Continue", 0f, -400f);
+        // clear of a drawer that may come at any moment: it must never move under a finger
+        float y = FrameworkSettings.Instance?.Get<DataServerClientSettings>() is { ServerUrl.Length: > 0 } ? -235f : -400f;
+        var place = page.AddGroup("Continue", 0f, y);
         var button = place.AddButton("ContinueButton", "Menu/play-badge", 0f, 0f, 190f, new ActionUIButton { m_ActionKey = CrossPromoView.NEXT_SCENE });
-        place.Add(new Invitation { m_Target = place.Transform, m_Hand = page.AddHand(18f, -372f) });
+        place.Add(new Invitation { m_Target = place.Transform, m_Hand = page.AddHand(18f, y + 28f) });
         button.ButtonFiredResponse += () => button.m_ActionKey = AdScenes.ActionAfterTitlePage;
         view.m_CenterContinueButton = button;
 
         // the picture of the start goes over into this one, while the title rises to its place
         view.m_WhiteScreenRenderer = page.AddPicture("loading-ground");
-        title.Owner.Add(new Arrival { m_From = new(0f, 30f, 0f), m_Seconds = CrossPromoView.FADE_SECONDS });
+        view.m_Arrival = title.Owner.Add(new Arrival { m_From = new(0f, 30f, 0f) });
         title.Transform.SiblingIndex = page.Transform.ChildCount - 1;
         page.ShowOnInterface();
     }

@@ -18,6 +18,7 @@ public static class GameData
         StripWindow.Register();
         StageTemplates.Register();
         TrayTemplates.Register();
+        DrawerTemplates.Register();
 
         Scenes.Register(PermissionGateScene.NAME, () => new PermissionGateScene());
         Scenes.Register(AppLauncherScene.NAME, () => new AppLauncherScene());

@@ -46,7 +46,7 @@ public sealed class InitializationScene(Servers servers) : ISceneLayout
         {
             m_KorvoNetworkInitializer = network,
             m_AdvertisementHelperInitializer = advertisements,
-            m_CrossPromoInitializers = [new KorvoNetworkHubButtonInitializer()],
+            m_CrossPromoInitializers = [new KorvoNetworkHubButtonInitializer(), new CrossPromoInitializer()],
         },
         new KorvoNetworkHubInitializer(),
     ];

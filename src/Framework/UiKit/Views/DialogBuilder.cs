@@ -101,9 +101,6 @@ public sealed class DialogBuilder
         return parameters;
     }
 
-    public static void TriggerFlowAction(string action, Dictionary<string, object?>? parameters)
-    {
-        if (!FlowManager.IsInstanceNull && action.Length > 0)
-            FlowManager.Instance.TriggerAction(action, parameters);
-    }
+    public static bool TriggerFlowAction(string action, Dictionary<string, object?>? parameters)
+        => !FlowManager.IsInstanceNull && action.Length > 0 && FlowManager.Instance.TriggerAction(action, parameters);
 }

@@ -5,7 +5,11 @@ public static class KitStyle
 {
     private static readonly Color s_Pale = Color.White.WithAlpha(0.45f);
 
-    public static void Register() => Resources.Add("UI/Styles/DefaultStyle", Make);
+    public static void Register()
+    {
+        Resources.Add(KUIView.DEFAULT_STYLE_RESOURCE_PATH, Make);
+        Resources.Add("UI/KUIStyle", () => new KUIStyle { Style = Resources.Load<KUIStyleResource>(KUIView.DEFAULT_STYLE_RESOURCE_PATH) });
+    }
 
     private static KUIStyleResource Make() => new()
     {
