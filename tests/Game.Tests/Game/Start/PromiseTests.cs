@@ -19,6 +19,22 @@ public sealed class PromiseTests
     }
 
     [Fact]
+    public void The_drawer_of_the_title_page()
+    {
+        using var stage = new DrawerStage();
+        stage.Start();
+        var child = new WildVisitor(stage.Game, seed: 4);
+        Assert.Contains(child.Visit(8, ShowDrawer, "AppIcon", "OpenTab"), opened => opened.EndsWith("utm_source=Drawer", StringComparison.Ordinal));
+
+        void ShowDrawer()
+        {
+            GoTo(stage.Game, "GO_TO_MAIN_MENU");
+            GoTo(stage.Game, "GO_TO_LANDING_PAGE");
+            stage.MakeDrawer();
+        }
+    }
+
+    [Fact]
     public void The_links_of_the_legal_notice()
     {
         using var game = new TestGame();
