@@ -18,6 +18,14 @@ internal abstract class PlayedGame : IDisposable
         m_Engine.Step();
     }
 
+    /// <summary>The frame's milliseconds. The clock then stands still until every server has answered.</summary>
+    public double StepAndWait()
+    {
+        double milliseconds = Table.MillisecondsOf(Step);
+        SpinWait.SpinUntil(() => MainThread.Current.UnderWay == 0);
+        return milliseconds;
+    }
+
     public void Run(int seconds)
     {
         for (int i = 0; i < 60 * seconds; i++)

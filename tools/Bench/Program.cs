@@ -4,6 +4,7 @@ var parts = new Dictionary<string, Action>
 {
     ["ads"] = AdsBench.Report,
     ["analytics"] = AnalyticsBench.Report,
+    ["drawer"] = DrawerBench.Report,
     ["drawing"] = DrawingBench.Report,
     ["film"] = FilmBench.Report,
     ["menus"] = MenuBench.Report,

@@ -51,11 +51,4 @@ internal sealed class ServersBench(Servers servers) : PlayedGame(servers)
             milliseconds = StepAndWait();
         return milliseconds;
     }
-
-    private double StepAndWait()
-    {
-        double milliseconds = Table.MillisecondsOf(Step);
-        SpinWait.SpinUntil(() => MainThread.Current.UnderWay == 0);
-        return milliseconds;
-    }
 }

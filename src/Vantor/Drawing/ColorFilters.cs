@@ -18,14 +18,14 @@ internal sealed class ColorFilters
     /// <summary>None for plain white. Alpha is no matter of the filter.</summary>
     public SKColorFilter? For(Color color, Material? material)
     {
-        if (material is not null && material.Shader.Effects.HasFlag(Effects.ValueContrast))
+        if (material is not null && material.Shader.Has(Effects.ValueContrast))
             return s_ValueContrast;
         uint tint = (uint)color.WithAlpha(1f).ToSkia();
         var key = new Key(tint, false, 0, 0, 0);
-        var ramp = material is not null && material.Shader.Effects.HasFlag(Effects.Ramp) ? material.GetTexture("_RampTex") : null;
+        var ramp = material is not null && material.Shader.Has(Effects.Ramp) ? material.GetTexture("_RampTex") : null;
         if (ramp.Exists())
             key = key with { RampImage = ramp.Image.UniqueId };
-        else if (material is not null && material.Shader.Effects.HasFlag(Effects.Greyscale))
+        else if (material is not null && material.Shader.Has(Effects.Greyscale))
         {
             bool hasRamp = material.TryGetColor("_GrayscaleBaseColor", out var middle);
             key = new(tint, true, Ramp("_GrayscaleOutlineColor", Color.Black), (uint)(hasRamp ? middle : Color.Grey).ToSkia(), Ramp("_GrayscaleHighlightColor", Color.White));

@@ -21,18 +21,17 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
     /// <summary>Holds all drawing to what the material's clip effects leave; false when that is nothing.</summary>
     public bool Clip(Material material)
     {
-        var effects = material.Shader.Effects;
-        if ((effects & (Effects.ClipHeight | Effects.ClipWidth)) == 0)
+        if (!material.Shader.Has(Effects.ClipHeight | Effects.ClipWidth))
             return true;
 
         // far beyond every screen
         var shown = new SKRect(-1e5f, -1e5f, 1e5f, 1e5f);
-        if (effects.HasFlag(Effects.ClipHeight))
+        if (material.Shader.Has(Effects.ClipHeight))
         {
             shown.Top = Limit("_PositionBottom", "_PositionBottom", shown.Top);
             shown.Bottom = Limit("_PositionTop", "_PositionTop", shown.Bottom);
         }
-        if (effects.HasFlag(Effects.ClipWidth))
+        if (material.Shader.Has(Effects.ClipWidth))
         {
             shown.Left = Limit("_PositionLeft", "_PositionTop", shown.Left);
             shown.Right = Limit("_PositionRight", "_PositionBottom", shown.Right);
@@ -87,7 +86,7 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
         var place = new Matrix3x2(target.Width / source.Width, 0f, 0f, -target.Height / source.Height, target.Left, target.Top)
             * localToWorld.Flat() * view;
         var filter = brushes.Filters.For(color, material);
-        if (material is not null && material.Shader.Effects.HasFlag(Effects.Shine) && Glow.Of(material) is { IsVisible: true } glow)
+        if (material is not null && material.Shader.Has(Effects.Shine) && Glow.Of(material) is { IsVisible: true } glow)
         {
             glow.Begin(canvas, place, source.Size);
             brushes.Draw(canvas, image, source, place, color.A, filter, texture.IsBorrowed);

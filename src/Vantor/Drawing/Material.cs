@@ -78,7 +78,7 @@ public sealed class Material : Asset
     /// <summary>A part of a picture as the mask effect shows it, else the whole picture as it is.</summary>
     internal SKImage Cut(SKImage picture, ref SKRect part)
     {
-        if (!Shader.Effects.HasFlag(Effects.Mask))
+        if (!Shader.Has(Effects.Mask))
             return picture;
         var mask = GetTexture("_SrcTex") ?? GetTexture("_MaskTex");
         var outline = GetTexture("_OutlineTex");

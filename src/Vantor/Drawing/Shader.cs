@@ -43,16 +43,19 @@ public sealed class Shader(string name, Effects effects)
     /// <summary>None when no shader of that name was registered.</summary>
     public static Shader? Find(string name) => s_Known.Value.GetValueOrDefault(name);
 
+    /// <summary>Whether it has any of them. Asked for every picture, and <c>HasFlag</c> makes garbage until it has been optimised.</summary>
+    public bool Has(Effects effects) => (Effects & effects) != 0;
+
     /// <summary>Whether a material value of that name changes anything.</summary>
     public bool Reads(string property) => property switch
     {
         Material.MAIN_TEXTURE or Material.COLOR => true,
-        "_PositionTop" or "_PositionBottom" => (Effects & (Effects.ClipHeight | Effects.ClipWidth)) != 0,
-        "_PositionLeft" or "_PositionRight" => Effects.HasFlag(Effects.ClipWidth),
-        "_SrcTex" or "_MaskTex" or "_OutlineTex" => Effects.HasFlag(Effects.Mask),
-        "_GrayscaleBaseColor" or "_GrayscaleHighlightColor" or "_GrayscaleOutlineColor" => Effects.HasFlag(Effects.Greyscale),
-        "_ShineLocation" or "_ShineWidth" or "_FlashAmount" => Effects.HasFlag(Effects.Shine),
-        "_RampTex" => Effects.HasFlag(Effects.Ramp),
+        "_PositionTop" or "_PositionBottom" => Has(Effects.ClipHeight | Effects.ClipWidth),
+        "_PositionLeft" or "_PositionRight" => Has(Effects.ClipWidth),
+        "_SrcTex" or "_MaskTex" or "_OutlineTex" => Has(Effects.Mask),
+        "_GrayscaleBaseColor" or "_GrayscaleHighlightColor" or "_GrayscaleOutlineColor" => Has(Effects.Greyscale),
+        "_ShineLocation" or "_ShineWidth" or "_FlashAmount" => Has(Effects.Shine),
+        "_RampTex" => Has(Effects.Ramp),
         _ => false,
     };
 }

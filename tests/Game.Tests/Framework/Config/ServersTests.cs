@@ -1,4 +1,3 @@
-using System.Diagnostics.Tracing;
 using System.Net.Sockets;
 using System.Text;
 using DevServer;
@@ -93,25 +92,5 @@ public sealed class ServersTests : IDisposable
         using var client = new TcpClient("127.0.0.1", new Uri(server.Address).Port);
         client.GetStream().Write(Encoding.ASCII.GetBytes($"GET {path} HTTP/1.0\r\n\r\n"));
         return new StreamReader(client.GetStream()).ReadToEnd();
-    }
-
-    /// <summary>Counts the requests, connections and name lookups that the runtime reports for one game, whichever thread makes them.</summary>
-    private sealed class NetworkWatcher(Engine game) : EventListener
-    {
-        private int m_Count;
-
-        public int Count => m_Count;
-
-        protected override void OnEventSourceCreated(EventSource source)
-        {
-            if (source.Name is "System.Net.Http" or "System.Net.Sockets" or "System.Net.NameResolution")
-                EnableEvents(source, EventLevel.Informational);
-        }
-
-        protected override void OnEventWritten(EventWrittenEventArgs happening)
-        {
-            if (Engine.Running == game)
-                Interlocked.Increment(ref m_Count);
-        }
     }
 }

@@ -46,12 +46,13 @@ public sealed class AnalyticsTests : IDisposable
     {
         using (var game = new TestGame(Home))
         {
+            using var watcher = new NetworkWatcher(Engine.Current);
             Network.Kind = NetworkKind.Local;
             Play(game);
             Flush(game);
             Assert.False(AmplitudeWrapper.Initialized);
             Assert.True(ABTest.Configuration!.IsUserEligible);
-            Assert.Equal(0, WebRequest.SentCount);
+            Assert.Equal(0, watcher.Count);
         }
         Assert.False(Directory.Exists(Path.Combine(Home, "Analytics")));
         Assert.DoesNotContain(Directory.EnumerateFiles(Home, "*", SearchOption.AllDirectories), file => File.ReadAllText(file).Contains("Play.Tapped"));
