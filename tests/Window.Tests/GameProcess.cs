@@ -11,7 +11,12 @@ internal sealed class GameProcess : IDisposable
     private readonly Process m_Process;
 
     /// <param name="display">None: a machine without a screen.</param>
-    public GameProcess(string? display, params string[] options)
+    public GameProcess(string? display, params string[] options) : this(display, [], options)
+    {
+    }
+
+    /// <param name="environment">Unless it says otherwise, the machine has no camera, wherever the test runs.</param>
+    public GameProcess(string? display, Dictionary<string, string> environment, params string[] options)
     {
         // a published one, else the one that was built beside this test, in the same configuration
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
@@ -23,6 +28,9 @@ internal sealed class GameProcess : IDisposable
         start.Environment.Remove("DISPLAY");
         if (display is not null)
             start.Environment["DISPLAY"] = display;
+        start.Environment["SDL_CAMERA_DRIVER"] = "dummy";
+        foreach (var (name, value) in environment)
+            start.Environment[name] = value;
         m_Process = Process.Start(start)!;
         m_Process.ErrorDataReceived += (_, line) => m_Complaints.Enqueue(line.Data);
         m_Process.BeginErrorReadLine();
@@ -40,6 +48,9 @@ internal sealed class GameProcess : IDisposable
             return Directory.Exists(album) ? Directory.GetFiles(album, "*.png") : [];
         }
     }
+
+    /// <summary>Whether it holds that file open.</summary>
+    public bool Holds(string path) => new DirectoryInfo($"/proc/{m_Process.Id}/fd").EnumerateFileSystemInfos().Any(file => file.LinkTarget?.StartsWith(path, StringComparison.Ordinal) == true);
 
     /// <summary>What it printed; there once it has ended.</summary>
     public Task<string> Output { get; }

@@ -9,6 +9,7 @@ var parts = new Dictionary<string, Action>
     ["film"] = FilmBench.Report,
     ["menus"] = MenuBench.Report,
     ["network"] = NetworkBench.Report,
+    ["photo"] = PhotoBench.Report,
     ["room"] = RoomBench.Report,
     ["servers"] = ServersBench.Report,
     ["start"] = StartBench.Report,

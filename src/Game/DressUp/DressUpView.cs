@@ -3,9 +3,6 @@ namespace Game;
 /// <summary>The screen on which the player dresses the character and makes her picture.</summary>
 public sealed class DressUpView : View, IMessageHandler
 {
-    private const string AD_LOCATION = "Activity";
-    private const float SECONDS_FOR_PRELOAD = 0.1f;
-
     private static readonly int[] s_Messages = [GameMessageIds.Msg_AssetDragged, GameMessageIds.Msg_AssetBeginDrag];
     private static readonly EngineEvent<Action> s_OnFocusGainEvent = new();
 
@@ -19,9 +16,7 @@ public sealed class DressUpView : View, IMessageHandler
     /// <inheritdoc cref="m_StaticMenuObject"/>
     [Authored] public SceneObject? m_BottomAnchorObject;
 
-    private bool m_ShowInterstitial;
-    private bool m_HasFinishedDrag = true;
-    private Timer? m_AdvertisementTimer;
+    private readonly ActivityAdvertisements m_Advertisements = new();
 
     /// <summary>What lay above it is gone.</summary>
     public static event Action OnFocusGainEvent
@@ -33,21 +28,12 @@ public sealed class DressUpView : View, IMessageHandler
     protected override void OnStart()
     {
         base.OnStart();
-        if (AdvertisementHelper.Configuration.SecondsBetweenInterstitials is not 0 and var seconds)
-        {
-            m_AdvertisementTimer = new Timer(seconds) { m_OnDone = OnAdvertisementIsDue };
-            m_AdvertisementTimer.Start();
-        }
+        m_Advertisements.Start();
         GameMessaging.Instance.AddHandler(this, s_Messages);
         SaveManager.Instance.IsFirstLoopCompleted = true;
     }
 
-    protected override void OnUpdate()
-    {
-        m_AdvertisementTimer?.Update();
-        if (m_HasFinishedDrag && m_ShowInterstitial)
-            ShowAdvertisement();
-    }
+    protected override void OnUpdate() => m_Advertisements.Update();
 
     protected override void OnPause(bool isPaused)
     {
@@ -65,12 +51,7 @@ public sealed class DressUpView : View, IMessageHandler
         base.OnDestroy();
     }
 
-    public void HandleMessage(int msg, object? param) => m_HasFinishedDrag = msg switch
-    {
-        GameMessageIds.Msg_AssetDragged => true,
-        GameMessageIds.Msg_AssetBeginDrag => false,
-        _ => m_HasFinishedDrag,
-    };
+    public void HandleMessage(int msg, object? param) => m_Advertisements.HandleMessage(msg);
 
     public override void OnViewLoaded(Dictionary<string, object?>? parameters)
     {
@@ -92,14 +73,14 @@ public sealed class DressUpView : View, IMessageHandler
         base.OnFocusGain();
         s_OnFocusGainEvent.Handlers?.Invoke();
         UpdateScreen();
-        m_AdvertisementTimer?.Resume();
+        m_Advertisements.Resume();
     }
 
     protected override void OnFocusLost()
     {
         m_StaticMenuObject?.SetActivePre4(false);
         m_BottomAnchorObject?.SetActivePre4(false);
-        m_AdvertisementTimer?.Pause();
+        m_Advertisements.Pause();
         base.OnFocusLost();
     }
 
@@ -112,19 +93,5 @@ public sealed class DressUpView : View, IMessageHandler
             audio.PlayMusic(m_BackgroundMusic);
         }
         m_ItemManager?.UpdateItemOverlays();
-    }
-
-    private void OnAdvertisementIsDue()
-    {
-        m_ShowInterstitial = true;
-        m_AdvertisementTimer!.Restart();
-    }
-
-    private void ShowAdvertisement()
-    {
-        m_ShowInterstitial = false;
-        m_AdvertisementTimer!.Restart();
-        AdvertisementHelper.PreloadAdvertisement(AD_LOCATION, false);
-        DelayCall.BySeconds(SECONDS_FOR_PRELOAD, static () => AdvertisementHelper.ShowAdvertisement(AD_LOCATION, 0, "", false));
     }
 }

@@ -20,7 +20,7 @@ public sealed class MainMenuScene : ISceneLayout
         view.m_SubjectsList = [play, photo, settings, privacy];
 
         // a child sees only what works: each of these comes with the screen that it opens
-        foreach (var button in new[] { photo, stickers, settings, privacy })
+        foreach (var button in new[] { stickers, settings, privacy })
             button.Owner.IsActive = false;
         menu.ShowOnInterface();
     }

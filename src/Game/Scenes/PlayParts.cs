@@ -13,6 +13,10 @@ internal static class PlayParts
     /// <summary>The upper edge of the tray's cloth.</summary>
     private const float TRAY_TOP = -322f;
 
+    // before her hair, and behind all that can be moved: nothing can get lost under them
+    private const float FRAME_DEPTH = -3.3f;
+    private const float BANNER_DEPTH = -3.6f;
+
     /// <summary>From back to front, half a unit apart. Hair also has a part that hangs down behind her.</summary>
     private static readonly AssetsSubCategories[] s_CharacterLayers =
     [
@@ -71,14 +75,16 @@ internal static class PlayParts
     public static UIButton AddRoundButton(this SceneObject parent, string name, string picture, float x, float y, int id = 0)
         => parent.AddButton(name, picture, x, y, BUTTON_WIDTH, new UIButton { m_UIButtonID = id, m_TouchPriority = BUTTON_PRIORITY });
 
-    public static StaticMenu AddStaticMenu(this SceneObject screen, Camera pictureCamera)
+    /// <param name="tray">Goes deaf when she is on her way home.</param>
+    public static StaticMenu AddStaticMenu(this SceneObject screen, Camera pictureCamera, AssetsSelector tray)
     {
         var menu = screen.AddGroup("StaticMenu");
         var home = menu.AddRoundButton("Home", "Buttons/home", -326f, 454f, StaticMenu.ButtonIDs.HomeButton);
         var others = menu.AddGroup("Others", 0f, 130f);
         var recycle = others.AddRoundButton("Restart", "Buttons/restart", 218f, 454f, StaticMenu.ButtonIDs.RecycleButton);
         var save = others.AddRoundButton("Save", "Buttons/save", 326f, 454f, StaticMenu.ButtonIDs.SaveToAlbumButton);
-        return menu.Add(new StaticMenu
+        menu.ShowOnInterface();
+        var staticMenu = menu.Add(new StaticMenu
         {
             menuObjectToAnimate = others,
             initialPosition = UIMenu.InitialPositions.Closed,
@@ -92,13 +98,15 @@ internal static class PlayParts
             m_HomeButtonSfx = Resources.Load<SoundClip>("Audio/SFX/home"),
             m_PictureCamera = pictureCamera,
         });
+        tray.m_SubjectsList.Add(staticMenu);
+        return staticMenu;
     }
 
     /// <summary>She comes as Mirelle, in the first dress of her pack.</summary>
-    public static void AddCharacter(this SceneObject screen)
+    public static void AddCharacter(this SceneObject screen, float x, float y, float scale)
     {
-        var character = screen.AddGroup("Character", 0f, 40f);
-        character.Transform.LocalScale = new(1.1f, 1.1f, 1f);
+        var character = screen.AddGroup("Character", x, y);
+        character.Transform.LocalScale = new(scale, scale, 1f);
         var containers = new List<SceneObject>();
         foreach (var subCategory in s_CharacterLayers)
         {
@@ -109,6 +117,46 @@ internal static class PlayParts
         }
         character.Add<Hop>();
         character.Add(new CharacterManager { assetsContainersObjList = containers });
+    }
+
+    /// <summary>The places of frame and banner, and of a background where no photo would be covered by it.</summary>
+    public static void AddDecorations(this SceneObject screen, bool hasBackground)
+    {
+        var decorations = screen.AddGroup("Decorations");
+        var frame = decorations.AddContainer(AssetsSubCategories.Frames, new(0f, 0f, FRAME_DEPTH));
+        frame.Add(new FrameScaleToScreen());
+        List<SceneObject> containers = [frame, decorations.AddContainer(AssetsSubCategories.Banners, new(0f, 425f, BANNER_DEPTH))];
+        if (hasBackground)
+        {
+            containers.Add(decorations.AddContainer(AssetsSubCategories.Backgrounds, new(0f, 0f, 50f)));
+            containers[^1].PutFirstItem();
+        }
+        decorations.Add(new StaticObjectsManager { assetsContainersObjList = containers });
+    }
+
+    /// <summary>Where the things from the tray go, with the greeting bubble at the given place. Answers who sends them there.</summary>
+    public static MirelleItemManager AddStage(this SceneObject screen, float x, float y, AssetsSelector tray)
+    {
+        var hook = screen.AddGroup("Stage", x, y);
+        hook.Transform.LocalScale = new(1.1f, 1.1f, 1f);
+        hook.Add(new SpecialObjectsManager { m_DraggableObjectsHook = hook });
+        Resources.Load<Template>(SpecialObjectsManager.SPECIAL_TEXT_BUBBLE_PREFAB_PATH)?.Instantiate(hook);
+        var items = screen.AddGroup("StageItems");
+        var start = items.AddGroup("SlideOutStart", -225f, -150f, -3f);
+        var manager = tray.Owner.GetInChildren<MirelleItemManager>()!;
+        manager.m_DraggableObjectsManager = items.Add(new DraggableObjectsManager { draggableObjectsHook = hook, assetSlideOutStartPoint = start });
+
+        // the part of the screen that a saved picture leaves out
+        var deletion = screen.AddGroup("DeletionArea", 0f, (GameConstants.TRAY_HEIGHT - Screen.Height) / 2f);
+        deletion.Add(new BoxCollider { Size = new(Screen.Width, GameConstants.TRAY_HEIGHT, 0f) });
+        deletion.Add(new SelectorObjectCollider());
+
+        var area = screen.AddGroup(FullScreenTouchArea.TAG);
+        area.Tag = FullScreenTouchArea.TAG;
+        area.Add(new BoxCollider { Size = new(Screen.Width, Screen.Height, 0f) });
+        area.Add(new FullScreenTouchArea());
+        screen.AddGroup("ItemAssets").Add(new ScrollItemAssetManager());
+        return manager;
     }
 
     public static SceneObject AddContainer(this SceneObject parent, AssetsSubCategories subCategory, Vector3 place)

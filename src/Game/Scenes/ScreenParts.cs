@@ -75,12 +75,12 @@ internal static class ScreenParts
 
     /// <summary>
     /// Takes every touch on the screen, however important things are to what lies behind. Touch buttons in front of it need the
-    /// highest priority, too.
+    /// highest priority, too. With a lower one, more important things get through.
     /// </summary>
-    public static void AddBlocker(this SceneObject parent)
+    public static void AddBlocker(this SceneObject parent, TouchHandler.Priority priority = TouchHandler.HIGHEST_PRIORITY)
     {
         parent.Add(new BoxCollider { Size = new(Screen.Width, Screen.Height, 0f) });
-        parent.Add(new TouchBlocker { m_Priority = TouchHandler.HIGHEST_PRIORITY });
+        parent.Add(new TouchBlocker { m_Priority = priority });
     }
 
     /// <summary>A pointing hand with its fingertip on that place, for an <see cref="Invitation"/>.</summary>

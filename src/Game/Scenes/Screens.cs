@@ -24,9 +24,12 @@ public static class Screens
         Scenes.Register("AgeGate", () => new AgeGateScene());
         Scenes.Register("MixedAudienceAgeGate", () => new MixedAudienceAgeGateScene());
         Scenes.Register("DressUp", () => new DressUpScene());
+        Scenes.Register("PhotoFun", () => new PhotoScene());
+        Scenes.Register("PhotoAlbum", () => new PhotoAlbumScene());
+        Scenes.Register("PermissionsGuide", () => new PermissionsGuideScene());
         foreach (string name in new[]
         {
-            "PhotoFun", "Settings",
+            "Settings",
         })
             Scenes.Register(name, () => new StandInScene(name));
 

@@ -39,6 +39,8 @@ internal sealed class PictureFiles(string folder) : IResourceSource
         return null;
     }
 
+    public string? FindFinestFile(string path) => m_Index.Result.Pages.TryGetValue(path, out var page) ? Path.Combine(folder, page.Files[^1]) : null;
+
     private Texture LoadTexture(in Page page)
     {
         string[] files = page.Files;

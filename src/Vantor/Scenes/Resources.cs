@@ -15,6 +15,9 @@ public static class Resources
     public static List<T> LoadAll<T>(string folder) where T : Asset
         => [.. Engine.Current.Resources.List(folder, typeof(T)).Select(Load<T>).OfType<T>()];
 
+    /// <summary>The file with the finest form of a texture, for whoever decodes it in a way of his own. None: there is no such texture.</summary>
+    public static string? FindPictureFile(string path) => Engine.Current.Resources.Sources.OfType<PictureFiles>().First().FindFinestFile(path);
+
     /// <summary>Registers an asset that is made on its first loading.</summary>
     public static void Add<T>(string path, Func<T> make) where T : Asset => Engine.Current.Resources.Add(path, typeof(T), make);
 

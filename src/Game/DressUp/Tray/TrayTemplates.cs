@@ -9,28 +9,30 @@ internal static class TrayTemplates
     private const float TAB_HEIGHT = -317f;
     private const float CHOSEN_TAB_IS_HIGHER = 10f;
 
-    /// <summary>In the order of their numbers.</summary>
-    private static readonly (string Picture, float X, float Y)[] s_Categories =
+    private static readonly (int Id, string Picture, float X, float Y)[] s_SharedCategories =
     [
-        ("characters", -304f, -380f), ("hair", -152f, -380f), ("clothes", 0f, -380f), ("accessories", 152f, -380f), ("decorations", 304f, -380f),
-        ("text-bubbles", -228f, -449f), ("frames", -76f, -449f), ("backgrounds", 76f, -449f), ("character-stickers", 228f, -449f),
+        (0, "characters", -304f, -380f), (1, "hair", -152f, -380f), (2, "clothes", 0f, -380f), (3, "accessories", 152f, -380f), (4, "decorations", 304f, -380f),
+        (5, "text-bubbles", -228f, -449f), (6, "frames", -76f, -449f),
     ];
 
     public static void Register()
     {
-        Resources.AddTemplate(AssetsSelectorCategories.PREFABS_PATH + AssetsSelectorCategories.DRESSUP_PREFAB_NAME, BuildCategories);
+        AddCategories(AssetsSelectorCategories.DRESSUP_PREFAB_NAME, (7, "backgrounds", 76f, -449f), (8, "character-stickers", 228f, -449f));
+        AddCategories(AssetsSelectorCategories.PHOTOFUN_PREFAB_NAME, (8, "character-stickers", 76f, -449f), (9, "camera", 228f, -449f));
         Resources.AddTemplate(AssetsSelectorSubCategories.PREFABS_PATH + AssetsSelectorSubCategories.PREFAB_NAME, BuildTabs);
     }
 
-    private static SceneObject BuildCategories()
+    private static void AddCategories(string name, params (int Id, string Picture, float X, float Y)[] own)
+        => Resources.AddTemplate(AssetsSelectorCategories.PREFABS_PATH + name, () => BuildCategories(name, [.. s_SharedCategories, .. own]));
+
+    private static SceneObject BuildCategories(string name, (int Id, string Picture, float X, float Y)[] categories)
     {
-        var buttons = new SceneObject(AssetsSelectorCategories.DRESSUP_PREFAB_NAME);
+        var buttons = new SceneObject(name);
         var places = new List<SceneObject>();
-        for (int id = 0; id < s_Categories.Length; id++)
+        foreach (var (id, picture, x, y) in categories)
         {
-            var (picture, x, y) = s_Categories[id];
             places.Add(buttons.AddGroup("Place", x, y));
-            places[id].AddRoundButton(picture, $"DressUp/category-{picture}", 0f, 0f, id);
+            places[^1].AddRoundButton(picture, $"DressUp/category-{picture}", 0f, 0f, id);
         }
         // who doesn't know where to begin is shown the dresses
         var clothes = places[(int)AssetsManager.AssetsCategories.Clothes].Transform;

@@ -36,7 +36,7 @@ internal sealed unsafe class DesktopWebcams : IWebcams
 
     public IOpenWebcam? Open(Webcam camera)
     {
-        int index = All.ToList().IndexOf(camera);
+        int index = All.ToList().FindIndex(known => known.Name == camera.Name);
         if (index < 0)
             return null;
         var id = m_Ids[index];

@@ -32,6 +32,7 @@ public interface IOpenWebcam : IDisposable
 public static class Webcams
 {
     private static readonly EngineLocal<IWebcams> s_Device = new(() => new DesktopWebcams());
+    private static readonly EngineLocal<(IReadOnlyList<Webcam>? Among, IReadOnlyList<Webcam> Left)> s_Usable = new();
 
     /// <summary>Who answers for the cameras. Tests put their own here.</summary>
     public static IWebcams Device
@@ -42,4 +43,12 @@ public static class Webcams
 
     /// <inheritdoc cref="IWebcams.All"/>
     public static IReadOnlyList<Webcam> All => Device.All;
+
+    /// <summary>Without those that were refused, busy or silent since the last one came or went. The same list until that changes.</summary>
+    public static IReadOnlyList<Webcam> Usable => s_Usable.Value.Among == All ? s_Usable.Value.Left : All;
+
+    /// <summary>All count as usable again: the player may have closed the program that held one.</summary>
+    public static void TryAgain() => s_Usable.Value = default;
+
+    internal static void GiveUp(Func<Webcam, bool> isMeant) => s_Usable.Value = (All, [.. Usable.Where(camera => !isMeant(camera))]);
 }

@@ -10,7 +10,7 @@ public sealed class ClothingTests : IDisposable
     public ClothingTests()
     {
         var screen = new SceneObject("Screen");
-        screen.AddCharacter();
+        screen.AddCharacter(0f, 40f, scale: 1.1f);
         m_Character = screen.GetInChildren<CharacterManager>()!;
         m_Stage.Step();
     }

@@ -1,0 +1,98 @@
+namespace Game;
+
+public sealed record AlbumPicture(string File, bool IsBackground);
+
+/// <summary>
+/// Any number of pictures on a few tiles, which move to the rows that are in sight. Thumbnails are made for those rows only, in the
+/// background, and forgotten again when they lie far away. A picture that gives none leaves the grid.
+/// </summary>
+public sealed class AlbumGrid : Component
+{
+    public const int COLUMNS = 3;
+
+    // each may need a few hundred megabytes for a moment
+    private const int MOST_DECODINGS = 2;
+    private const int PICTURES_KEPT_AROUND = 6 * COLUMNS;
+
+    /// <summary>The view whose content carries the tiles.</summary>
+    [Authored] public KUIScrollRect? m_View;
+
+    /// <summary>Whole rows, one more than can be seen at once.</summary>
+    [Authored] public List<AlbumTile> m_Tiles = [];
+
+    /// <summary>From the middle of one tile to that of the next.</summary>
+    [Authored] public float m_Pitch;
+
+    private readonly List<Entry> m_Entries = [];
+    private readonly List<Entry> m_Decoding = [];
+
+    public event Action<AlbumPicture>? Picked;
+
+    public IEnumerable<AlbumPicture> Pictures => m_Entries.Select(entry => entry.Picture);
+
+    protected override void OnCreate()
+    {
+        foreach (var tile in m_Tiles)
+            tile.Tapped += picture => Picked?.Invoke(picture);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        TakeThumbnails();
+        var content = m_View!.Content!;
+        content.Height = (m_Entries.Count + COLUMNS - 1) / COLUMNS * m_Pitch;
+        int first = Math.Max(0, (int)((content.Transform.LocalPosition.Y - m_View.Rectangle.Area.Top) / m_Pitch)) * COLUMNS;
+
+        // a picture keeps its tile for as long as it is in sight, so a finger on it stays on it
+        for (int index = first; index < first + m_Tiles.Count; index++)
+        {
+            var entry = index < m_Entries.Count ? m_Entries[index] : null;
+            var place = new Vector2(index % COLUMNS - (COLUMNS - 1) / 2f, -(index / COLUMNS) - 0.5f) * m_Pitch;
+            var tile = m_Tiles[index % m_Tiles.Count];
+            tile.Show(entry?.Picture, entry?.Thumbnail, place);
+            if (entry is { Thumbnail: null, Decoding: null } && m_Decoding.Count < MOST_DECODINGS)
+            {
+                entry.Decoding = PhotoLibrary.Load(entry.Picture.File, tile.ThumbnailShape);
+                m_Decoding.Add(entry);
+            }
+        }
+        for (int index = 0; index < m_Entries.Count; index++)
+        {
+            if (index < first - PICTURES_KEPT_AROUND || index >= first + m_Tiles.Count + PICTURES_KEPT_AROUND)
+                m_Entries[index].Forget();
+        }
+    }
+
+    protected override void OnDestroy() => m_Entries.ForEach(entry => entry.Forget());
+
+    /// <summary>Before those that are there.</summary>
+    public void Prepend(IEnumerable<AlbumPicture> pictures) => m_Entries.InsertRange(0, pictures.Select(picture => new Entry(picture)).ToList());
+
+    private void TakeThumbnails()
+    {
+        for (int i = m_Decoding.Count - 1; i >= 0; i--)
+        {
+            if (m_Decoding[i] is not { Decoding: { IsCompleted: true } decoded } entry)
+                continue;
+            m_Decoding.RemoveAt(i);
+            entry.Decoding = null;
+            if (decoded.Result is { } thumbnail)
+                entry.Thumbnail = new Sprite(thumbnail);
+            else
+                m_Entries.Remove(entry);
+        }
+    }
+
+    private sealed class Entry(AlbumPicture picture)
+    {
+        public AlbumPicture Picture => picture;
+        public Task<Texture?>? Decoding { get; set; }
+        public Sprite? Thumbnail { get; set; }
+
+        public void Forget()
+        {
+            Thumbnail?.Texture.Destroy();
+            Thumbnail = null;
+        }
+    }
+}

@@ -1,0 +1,140 @@
+using System.Buffers.Binary;
+using static SkiaSharp.SKEncodedImageFormat;
+
+namespace Game;
+
+public sealed class AlbumTests : IDisposable
+{
+    private readonly TestGame m_Game = new();
+
+    public void Dispose() => m_Game.Dispose();
+
+    // the quarters as they must be seen, row by row
+    [Theory]
+    [InlineData(1, "RGBW")]
+    [InlineData(2, "GRWB")]
+    [InlineData(3, "WBGR")]
+    [InlineData(4, "BWRG")]
+    [InlineData(5, "RBGW")]
+    [InlineData(6, "BRWG")]
+    [InlineData(7, "WGBR")]
+    [InlineData(8, "GWRB")]
+    public void A_photo_stands_as_the_camera_was_held(int orientation, string quarters)
+    {
+        var photo = Load(PhotoGame.Put("held.jpg", Turned(orientation)), new(60))!;
+        Assert.Equal((quarters, orientation < 5 ? new Vector2(60f, 40f) : new(40f, 60f)), (QuartersOf(photo, new(0f, 0f, 1f, 1f)), photo.Size));
+    }
+
+    // what is in the file by the time she picks it; the part of the saved picture that the photo fills
+    [Theory]
+    [InlineData("turned", "BRWG", 0.125f, 0f)]
+    [InlineData("png", "RGBW", 0f, 0.2037f)]
+    [InlineData("webp", "RGBW", 0f, 0.2037f)]
+    [InlineData("cut-off", null, 0f, 0f)]
+    [InlineData("empty", null, 0f, 0f)]
+    [InlineData("text", null, 0f, 0f)]
+    [InlineData("huge header", null, 0f, 0f)]
+    [InlineData("deleted", null, 0f, 0f)]
+    public void A_picked_file_is_seen_whole_or_leaves_her_picture_as_it_was(string kind, string? quarters, float left, float top)
+    {
+        _ = new TestWebcams("front");
+        string file = PhotoGame.Put("Lena's secret.jpg", Turned(1));
+        m_Game.GoToPhotoFun();
+        m_Game.TapAndWait("Shutter");
+        m_Game.PutOnAHat();
+        m_Game.OpenAlbum();
+        File.Delete(file);
+        if (Content(kind) is { } content)
+            File.WriteAllBytes(file, content);
+        m_Game.Pick();
+
+        Assert.Equal(quarters is null ? ("DIALOG_PROMPT", 1) : ("PHOTO_FUN", 0), (PhotoGame.View, SceneObject.FindFirst<DraggableObjectsManager>()!.TotalDraggablesCount));
+        Assert.DoesNotContain(m_Game.Lines, line => line.Contains("secret", StringComparison.Ordinal));
+        if (quarters is null)
+        {
+            m_Game.TapAndWait("Confirm");
+            Assert.Equal(TestWebcams.BLUE, m_Game.Picture().PureAt(0.35f, 0.625f));
+            m_Game.OpenAlbum();
+            return;
+        }
+        SceneObject.Find("Character")!.IsActive = SceneObject.Find("Stage")!.IsActive = false;
+        Assert.Equal(quarters, QuartersOf(m_Game.Save(), new(left, top, 1f - 2f * left, 1f - 2f * top)));
+    }
+
+    [Fact]
+    public void The_grid_holds_her_newest_photos_and_then_the_backgrounds()
+    {
+        byte[] photo = PhotoGame.Quarters(Jpeg);
+        string[] wanted = ["a/b/c/deep.txt", .. Enumerable.Range(0, 298).Select(number => $"holiday/{number}.jpg")];
+        foreach (var (age, name) in wanted.Append("too old.jpg").Index())
+            PhotoGame.Put(name, photo, hoursOld: 1 + age);
+        foreach (string name in new[] { "a/b/c/d/too deep.jpg", ".hidden.jpg", ".hidden/photo.jpg", "../outside/photo.jpg" })
+            PhotoGame.Put(name, photo);
+        PhotoGame.Put("text.jpg", Content("text")!);
+        PhotoGame.Put("cut.jpg", Content("cut-off")!);
+        Directory.CreateSymbolicLink(Path.Combine(Folders.Pictures, "linked"), Path.Combine(Folders.Data, "outside"));
+        File.CreateSymbolicLink(Path.Combine(Folders.Pictures, "link.jpg"), Path.Combine(Folders.Data, "outside", "photo.jpg"));
+
+        m_Game.GoToPhotoFun();
+        m_Game.OpenAlbum();
+        var grid = SceneObject.FindFirst<AlbumGrid>()!;
+        m_Game.WaitUntil(() => grid.Pictures.First().File.EndsWith("deep.txt", StringComparison.Ordinal));
+        Assert.Equal(wanted, grid.Pictures.TakeWhile(picture => !picture.IsBackground).Select(picture => Path.GetRelativePath(Folders.Pictures, picture.File)));
+
+        // a drag scrolls and picks nothing; at the end lie the backgrounds, which fill the picture
+        m_Game.Drag(new(0f, -300f), new(0f, 200f));
+        m_Game.Run(0.5);
+        Assert.InRange(grid.m_View!.VerticalPosition, 0.5f, 0.98f);
+        grid.m_View.Stop();
+        grid.m_View.VerticalPosition = 0f;
+        m_Game.Step(2);
+        m_Game.Tap(0f, 0f);
+        m_Game.WaitUntil(() => SceneObject.FindFirst<PictureContainer>()!.Renderer.Enabled);
+        Assert.Equal(new Vector2(768f, 864f), Vector2.Round(SceneObject.FindFirst<PictureContainer>()!.Renderer.Bounds.Size.AsVector2()));
+    }
+
+    private static byte[]? Content(string kind) => kind switch
+    {
+        "turned" => Turned(6),
+        "png" => PhotoGame.Quarters(Png),
+        "webp" => PhotoGame.Quarters(Webp),
+        "cut-off" => PhotoGame.Quarters(Jpeg, 1200, 800)[..^3000],
+        "empty" => [],
+        "text" => "a letter to Grandma"u8.ToArray(),
+        "huge header" => WithSides(20_000),
+        _ => null,
+    };
+
+    private static byte[] Turned(int orientation)
+    {
+        byte[] jpeg = PhotoGame.Quarters(Jpeg);
+        return [.. jpeg[..2], 0xFF, 0xE1, 0, 34, .. "Exif\0\0MM"u8, 0, 42, 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, (byte)orientation, 0, 0, 0, 0, 0, 0, .. jpeg[2..]];
+    }
+
+    private static byte[] WithSides(ushort pixels)
+    {
+        byte[] jpeg = PhotoGame.Quarters(Jpeg);
+        var sides = jpeg.AsSpan(jpeg.AsSpan().IndexOf((byte[])[0xFF, 0xC0]) + 5);
+        BinaryPrimitives.WriteUInt16BigEndian(sides, pixels);
+        BinaryPrimitives.WriteUInt16BigEndian(sides[2..], pixels);
+        return jpeg;
+    }
+
+    /// <summary>Looks just inside the corners of a part of the picture.</summary>
+    private static string QuartersOf(Texture picture, Rect part)
+        => string.Concat(Enumerable.Range(0, 4).Select(i => picture.PureAt(part.X + part.Width * (0.03f + 0.94f * (i % 2)), part.Y + part.Height * (0.03f + 0.94f * (i / 2))) switch
+        {
+            0xFF0000 => 'R',
+            0x00FF00 => 'G',
+            0x0000FF => 'B',
+            0xFFFFFF => 'W',
+            _ => '?',
+        }));
+
+    private Texture? Load(string file, PhotoShape shape)
+    {
+        var loading = PhotoLibrary.Load(file, shape);
+        m_Game.WaitUntil(() => loading.IsCompleted);
+        return loading.Result;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Window;
+
+/// <summary>Plays by eye: each step waits until its colours are on the screen.</summary>
+public abstract class Journey : IDisposable
+{
+    private protected readonly GameProcess m_Game;
+
+    private readonly VirtualScreen m_Screen = new(800, 1060);
+    private readonly int m_Left;
+    private readonly int m_Top;
+
+    protected Journey(Dictionary<string, string>? environment = null)
+    {
+        m_Game = new GameProcess(m_Screen.Display, environment ?? [], "--size", "768x1024");
+        (m_Left, m_Top) = m_Screen.FindWindow();
+    }
+
+    public virtual void Dispose()
+    {
+        m_Game.Dispose();
+        m_Screen.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    protected void GoToMainMenu()
+    {
+        m_Game.WaitFor(() => Green(330, 910) > 0.3, "the title page never came");
+        PressUntil(384, 910, () => Green(352, 768) > 0.3 && Green(330, 910) < 0.1, "the main menu never came");
+    }
+
+    protected void EndInGoodOrder()
+    {
+        m_Game.AskToEnd();
+        Assert.Equal(0, m_Game.WaitForExit());
+        Assert.DoesNotContain("Error [", m_Game.Complaints, StringComparison.Ordinal);
+    }
+
+    protected double Green(int x, int y) => Share(x, y, (red, green, blue) => green > red + 30 && green > blue + 50);
+
+    protected double Purple(int x, int y) => Share(x, y, (red, green, blue) => red is > 130 and < 180 && green is > 80 and < 130 && blue > 190);
+
+    protected double Pink(int x, int y) => Share(x, y, (red, green, blue) => red > 190 && green < 150 && blue is > 110 and < 190);
+
+    protected double Yellow(int x, int y) => Share(x, y, (red, green, blue) => red > 220 && green is > 170 and < 230 && blue < 120);
+
+    /// <summary>Its fur, anywhere along its way.</summary>
+    protected double Kitten() => m_Screen.Share(m_Left, m_Top + 810, 768, 20, (red, green, blue) => red > 230 && green is > 130 and < 180 && blue < 90);
+
+    /// <summary>Around a point of the window.</summary>
+    protected double Share(int x, int y, Func<int, int, int, bool> isLike) => m_Screen.Share(m_Left + x - 20, m_Top + y - 10, 40, 20, isLike);
+
+    protected void Click(int x, int y)
+    {
+        m_Screen.Do($"mousemove {m_Left + x} {m_Top + y} mousedown 1");
+        Thread.Sleep(150);
+        m_Screen.Do("mouseup 1");
+    }
+
+    /// <summary>A button that has just appeared may still be deaf; then one presses again.</summary>
+    protected void PressUntil(int x, int y, Func<bool> isSo, string complaint)
+    {
+        var pressed = DateTime.MinValue;
+        m_Game.WaitFor(() =>
+        {
+            if (isSo())
+                return true;
+            if (DateTime.UtcNow - pressed > TimeSpan.FromSeconds(8))
+            {
+                Click(x, y);
+                pressed = DateTime.UtcNow;
+            }
+            return false;
+        }, complaint);
+    }
+}

@@ -1,0 +1,95 @@
+using System.Diagnostics;
+
+namespace Window;
+
+public abstract class PhotoJourney(Dictionary<string, string>? environment) : Journey(environment)
+{
+    protected bool HasTray => Purple(700, 1000) > 0.9;
+
+    protected bool IsCameraAsleep => Share(475, 608, (red, green, blue) => red < 130 && green is > 150 and < 210 && blue > 220) > 0.3;
+
+    protected void GoToPhotoFun(Func<bool> hasCome)
+    {
+        GoToMainMenu();
+        PressUntil(244, 886, hasCome, "the photo screen never came");
+    }
+
+    protected void OpenRecaptureMenu() => PressUntil(612, 961, () => Purple(80, 892) > 0.9, "the way to another photo never came");
+}
+
+public sealed class BareMachinePhotoTests() : PhotoJourney(null)
+{
+    private bool IsAlbumOpen => Share(290, 135, (red, green, _) => red > 220 && green < 160) > 0.5 && Share(150, 180, (red, green, blue) => red > 240 && green > 225 && blue is > 190 and < 240) > 0.5;
+
+    [Fact]
+    public void Without_a_camera_she_decorates_a_picture_from_the_album_and_then_another()
+    {
+        GoToPhotoFun(() => IsCameraAsleep);
+        PressUntil(384, 902, () => IsAlbumOpen, "the album never came");
+        PressUntil(168, 300, () => HasTray, "the picture never came");
+
+        PressUntil(536, 892, () => Yellow(118, 810) > 0.3, "the hats never came");
+        PressUntil(417, 945, () => HasHat, "she got no hat");
+        PressUntil(54, 948, () => HasTray && Yellow(118, 810) < 0.1, "the tray never came back");
+        PressUntil(710, 55, () => m_Game.SavedPictures.Length == 1, "no picture was saved");
+        m_Game.WaitFor(() => !HasTray, "nobody says so");
+        PressUntil(384, 700, () => HasTray, "the message never went");
+
+        OpenRecaptureMenu();
+        PressUntil(594, 936, () => IsAlbumOpen, "the album never came again");
+        PressUntil(372, 300, () => HasTray && Purple(80, 892) < 0.5 && !HasHat, "the other picture never came");
+        EndInGoodOrder();
+    }
+
+    // backgrounds are pale, and things have a dark outline
+    private bool HasHat => Enumerable.Range(0, 10).Any(row => Share(134, 560 + 20 * row, (red, green, blue) => red < 110 && green < 80) > 0.02);
+}
+
+/// <summary>Through the real camera driver, to which a preloaded library plays a webcam.</summary>
+public sealed class WebcamPhotoTests : PhotoJourney
+{
+    private readonly string m_Camera;
+
+    public WebcamPhotoTests() : this(Directory.CreateTempSubdirectory("webcam-").FullName)
+    {
+    }
+
+    private WebcamPhotoTests(string folder) : base(PlugIn(folder)) => m_Camera = Path.Combine(folder, "video0");
+
+    // it sees red at its left and blue at its right
+    private bool ShowsMirror => Share(100, 450, (red, _, blue) => blue > 200 && red < 60) > 0.9 && Share(450, 450, (red, _, blue) => red > 200 && blue < 60) > 0.9;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(Path.GetDirectoryName(m_Camera)!, recursive: true);
+    }
+
+    [Fact]
+    public void She_takes_her_photo_and_then_the_plug_is_pulled()
+    {
+        GoToPhotoFun(() => ShowsMirror);
+        Assert.True(m_Game.Holds(m_Camera));
+        PressUntil(384, 900, () => HasTray && ShowsMirror, "no photo was taken");
+        Assert.False(m_Game.Holds(m_Camera));
+
+        OpenRecaptureMenu();
+        PressUntil(384, 936, () => !HasTray && ShowsMirror, "the live picture never came back");
+        File.Delete(m_Camera);
+        m_Game.WaitFor(() => IsCameraAsleep && !m_Game.Holds(m_Camera), "the camera never went to sleep");
+        EndInGoodOrder();
+    }
+
+    private static Dictionary<string, string> PlugIn(string folder)
+    {
+        string library = Path.Combine(folder, "fake-camera.so");
+        using var compiler = Process.Start("cc", ["-shared", "-fPIC", Path.Combine(AppContext.BaseDirectory, "fake-camera.c"), "-o", library]);
+        compiler.WaitForExit();
+        Assert.Equal(0, compiler.ExitCode);
+
+        // 640 × 480 in YUYV, four bytes for two pixels
+        byte[] red = [81, 90, 81, 240], blue = [41, 240, 41, 110];
+        File.WriteAllBytes(Path.Combine(folder, "video0"), [.. Enumerable.Range(0, 320 * 480).SelectMany(pair => pair % 320 < 160 ? red : blue)]);
+        return new() { ["LD_PRELOAD"] = library, ["FAKE_CAMERA"] = folder, ["SDL_CAMERA_DRIVER"] = "v4l2" };
+    }
+}
