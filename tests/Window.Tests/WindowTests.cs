@@ -34,6 +34,20 @@ public class WindowTests
     }
 
     [Fact]
+    public void The_toolbox_shows_what_its_loader_has_brought_its_markers_and_a_polygon_that_feels_the_mouse()
+    {
+        using var screen = new VirtualScreen(900, 1100);
+        using var game = new GameProcess(screen.Display, "--gallery", "toolbox", "--size", "768x1024");
+        var (left, top) = screen.FindWindow();
+        game.WaitFor(() => screen.Share(left + 520, top + 400, 160, 120, (red, green, blue) => red > 200 && green is > 120 and < 190 && blue < 90) > 0.2, "the kitten never came");
+        Assert.True(screen.Share(left + 124, top + 832, 40, 40, (red, green, _) => red > 200 && green < 60) > 0.9);
+
+        screen.Do($"mousemove {left + 214} {top + 580} mousedown 1");
+        game.WaitFor(() => screen.Share(left + 160, top + 550, 100, 50, (_, green, _) => green > 160) < 0.05, "the polygon doesn't blush");
+        Assert.DoesNotContain("Error [", game.Complaints, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_link_starts_the_game_or_is_handed_to_the_running_one()
     {
         using var screen = new VirtualScreen(900, 1100);
@@ -59,6 +73,7 @@ public class WindowTests
     [InlineData("--dance", "--dance")]
     [InlineData("--data", "--data", "")]
     [InlineData("--size", "--size")]
+    [InlineData("nowhere.json", "--servers", "nowhere.json")]
     [InlineData("65535x65535", "--size", "65535x65535")]
     public void A_wrong_option_is_named_in_one_sentence(string named, params string[] options)
     {

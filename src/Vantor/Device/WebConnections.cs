@@ -9,14 +9,15 @@ namespace Vantor;
 internal static class WebConnections
 {
     /// <param name="accept">Judges the server's certificate in place of the system.</param>
-    public static HttpClient MakeClient(Func<byte[], bool>? accept)
+    /// <param name="proxy">None: the system's.</param>
+    public static HttpClient MakeClient(Func<byte[], bool>? accept, IWebProxy? proxy = null)
     {
         var handler = new SocketsHttpHandler
         {
             // nothing that a server stores on one visit is told to it on the next
             UseCookies = false,
             AutomaticDecompression = DecompressionMethods.All,
-            Proxy = new Proxy(HttpClient.DefaultProxy),
+            Proxy = new Proxy(proxy ?? HttpClient.DefaultProxy),
             ConnectCallback = Connect,
         };
         if (accept is not null)

@@ -120,6 +120,20 @@ public sealed class WebRequestTests : IDisposable
         => Assert.Equal(isBypassed, new WebConnections.Proxy(new WebProxy("http://127.0.0.1:1/")).IsBypassed(new Uri(address)));
 
     [Fact]
+    public async Task Https_to_another_host_is_tunnelled_through_the_proxy()
+    {
+        var patience = TestContext.Current.CancellationToken;
+        using var proxy = new TcpListener(IPAddress.Loopback, 0);
+        proxy.Start();
+        using var client = WebConnections.MakeClient(null, new WebProxy($"http://{proxy.LocalEndpoint}"));
+        var asking = client.GetAsync("https://0.0.0.0:9/?id=secret", patience);
+        var accepting = proxy.AcceptTcpClientAsync(patience).AsTask();
+        Assert.Same(accepting, await Task.WhenAny(asking, accepting));
+        using var tunnel = await accepting;
+        Assert.Equal("CONNECT 0.0.0.0:9 HTTP/1.1", await new StreamReader(tunnel.GetStream()).ReadLineAsync(patience));
+    }
+
+    [Fact]
     public void An_answer_that_cannot_be_unpacked_ends_the_request()
     {
         using var test = new TestEngine();

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using static Framework.DataServerRequest;
 
 namespace Framework;
 
@@ -123,21 +124,21 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
     public void ConfigurationUpdate() => ServerUrl = m_Configuration?.ProductionURL ?? "";
 
     /// <summary>The best document there is now. The callback hears of a newer one.</summary>
-    public static JSONFile GetJSONFileForKey(string key, Action<DataServerRequest>? callback)
+    public static JSONFile GetJSONFileForKey(string key, DataServerRequestCallback? callback)
         => GetJSONFileForKey(key, GetResourcesFilePath(key), callback);
 
-    public static JSONFile GetJSONFileForKey(string key, string? defaultPath, Action<DataServerRequest>? callback)
+    public static JSONFile GetJSONFileForKey(string key, string? defaultPath, DataServerRequestCallback? callback)
     {
         var document = new JSONFile();
         document.Initialize(GetFilePathForKey(key, defaultPath, callback));
         return document;
     }
 
-    public static string? GetFilePathForKey(string key, Action<DataServerRequest>? callback)
+    public static string? GetFilePathForKey(string key, DataServerRequestCallback? callback)
         => GetFilePathForKey(key, GetResourcesFilePath(key), callback);
 
     /// <summary>The proven copy from the cache, else the default. None without a default: the copy then waits for the server's word.</summary>
-    public static string? GetFilePathForKey(string key, string? defaultPath, Action<DataServerRequest>? callback = null)
+    public static string? GetFilePathForKey(string key, string? defaultPath, DataServerRequestCallback? callback = null)
     {
         var request = new DataServerRequest(key, callback) { WriteToDisk = true, CachedText = ReadProven(key) };
         bool isCached = request.CachedText.Length > 0;

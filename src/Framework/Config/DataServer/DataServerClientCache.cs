@@ -67,7 +67,10 @@ public sealed class DataServerClientCache
         try
         {
             DeleteFile(GetLegacyFilePath(key));
-            SafeFile.Write(path, content);
+
+            // not forced to the disk, which would stop the game once for each document: half a copy fails its signature and is fetched anew
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, content);
         }
         catch (Exception e) when (IsDiskFailure(e))
         {

@@ -1,10 +1,12 @@
 namespace Framework;
 
 /// <summary>One question for the newest document of a key.</summary>
-public sealed class DataServerRequest(string key, Action<DataServerRequest>? callback = null)
+public sealed class DataServerRequest(string key, DataServerRequest.DataServerRequestCallback? callback = null)
 {
     /// <summary>Hears of the answer once, and before that of every failure to get it.</summary>
-    public Action<DataServerRequest>? dataServerRequestCallback = callback;
+    public DataServerRequestCallback? dataServerRequestCallback = callback;
+
+    public delegate void DataServerRequestCallback(DataServerRequest request);
 
     public string Key { get; set; } = key;
 

@@ -7,8 +7,7 @@ public sealed class ShowFPS : Component
 {
     public const float UPDATE_INTERVAL = 0.5f;
 
-    // before popups and the loading screen
-    private static readonly Vector3 s_Corner = new(8f - Screen.Width / 2f, Screen.Height / 2f - 8f, -900f);
+    private static readonly Vector2 s_Corner = new(8f - Screen.Width / 2f, Screen.Height / 2f - 8f);
 
     [Authored] public bool m_ShowFPS = true;
 
@@ -32,16 +31,10 @@ public sealed class ShowFPS : Component
 
         m_Readout?.Enabled = m_ShowFPS;
         if (m_ShowFPS)
-            (m_Readout ??= Get<TextMesh>() ?? MakeReadout()).Text = string.Create(CultureInfo.CurrentCulture, $"{m_AccumulatedTime / m_Frames:F2} fps {m_TotalAccumulated / m_TotalFrames:F2} avg fps");
+            (m_Readout ??= Readout.Of(Owner, s_Corner)).Text = string.Create(CultureInfo.CurrentCulture, $"{m_AccumulatedTime / m_Frames:F2} fps {m_TotalAccumulated / m_TotalFrames:F2} avg fps");
         m_AccumulatedTime = 0f;
         m_Frames = 0;
         m_TimeLeft = UPDATE_INTERVAL;
-    }
-
-    private TextMesh MakeReadout()
-    {
-        var home = new SceneObject("Readout", Owner) { Layer = Math.Max(Layers.Find("GUI"), 0), Transform = { Position = s_Corner } };
-        return home.Add(new TextMesh { FontSize = 24, Contour = new(Color.Black) });
     }
 }
 

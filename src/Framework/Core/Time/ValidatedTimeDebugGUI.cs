@@ -10,12 +10,11 @@ public sealed class ValidatedTimeDebugGUI : Component
 
     protected override void OnStart()
     {
-        m_Label = Owner.GetOrAdd<TextMesh>();
+        m_Label = Readout.Of(Owner, new(0f, -Screen.Height / 2f));
         m_Label.Anchor = TextAnchor.LowerCenter;
         m_Label.Alignment = TextAlignment.Center;
         m_Label.FontSize = (int)MathF.Round(Screen.Height / LINES_ON_SCREEN);
         m_Label.FontStyle = FontStyle.Bold;
-        Transform.Position = Transform.Position with { X = 0f, Y = -Screen.Height / 2f };
     }
 
     protected override void OnUpdate()

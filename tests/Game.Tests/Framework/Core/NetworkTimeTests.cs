@@ -142,7 +142,7 @@ public sealed class NetworkTimeTests : IDisposable
             clock.UtcNow = s_Midnight.AddHours(1);
             Engine.Current.SetFocus(true);
             game.Step(2);
-            return label.Get<TextMesh>()!.Color;
+            return label.GetInChildren<TextMesh>()!.Color;
         }
         Assert.Equal([Color.Green, Color.Green, Color.Red], [ColourAfter(0), ColourAfter(6 * 3600 - 590), ColourAfter(300)]);
         Assert.Equal("21600", SaveManager.Instance.Load("SecondsSinceServerResponse", ""));
