@@ -102,7 +102,7 @@ internal sealed class TestGame : IDisposable
     /// <summary>What the player sees, for a look with one's own eyes.</summary>
     public Texture Picture()
     {
-        var cameras = SceneObject.FindAll<Camera>().Where(camera => camera.TargetTexture is null).OrderBy(camera => camera.Order).ToList();
+        var cameras = SceneObject.FindAll<Camera>().Where(camera => camera is { Enabled: true, TargetTexture: null }).OrderBy(camera => camera.Order).ToList();
         return ImageManager.RenderToTexture(cameras, Screen.Width, Screen.Height) ?? new Texture(Screen.Width, Screen.Height);
     }
 

@@ -14,6 +14,7 @@ var parts = new Dictionary<string, Action>
     ["servers"] = ServersBench.Report,
     ["start"] = StartBench.Report,
     ["steps"] = StepsBench.Report,
+    ["stickers"] = StickerBench.Report,
 };
 
 switch (args)

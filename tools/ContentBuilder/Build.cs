@@ -21,7 +21,7 @@ public sealed class Build(string content, string output)
         var known = TextureIndex.Read(indexFile);
         var art = new Art(Path.Combine(content, "art"));
         var items = new ItemDrawings(art, Path.Combine(content, "catalogue.json"));
-        var sheets = new Interface(art, items).Sheets().Concat(items.Sheets());
+        var sheets = new Interface(art, items).Sheets().Concat(items.Sheets()).Concat(new StickerDrawings(items).Sheets());
         var textures = new ConcurrentBag<Texture>();
         Each(sheets, sheet => textures.Add(sheet.Known(known, m_Output) ?? sheet.Draw(m_Output)));
 

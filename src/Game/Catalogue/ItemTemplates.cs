@@ -46,9 +46,8 @@ public static class ItemTemplates
     {
         var menu = new SceneObject(name);
         menu.Add(new MirelleScrollData());
-        var packs = DLCPacksManager.Instance.OrderedPacks;
         bool hasReset = items.Count > 0 && items[0].SubCategory is AssetsSubCategories.Legs or AssetsSubCategories.Frames or AssetsSubCategories.Banners;
-        foreach (var pack in items.GroupBy(item => item.Pack).OrderBy(pack => packs.IndexOf(pack.Key) is >= 0 and var place ? place : int.MaxValue))
+        foreach (var pack in ByPack(items))
         {
             var group = new SceneObject(pack.Key.EnumToString(), menu);
             group.Add(new ScrollDataDLCPack { dlcPack = pack.Key });
@@ -76,13 +75,36 @@ public static class ItemTemplates
         return icon;
     }
 
+    /// <summary>What an entry of a menu shows: a picture on its card, switched off until a container shows it. Most are never seen.</summary>
+    public static SceneObject AddIcon(SceneObject entry, string path)
+    {
+        var icon = MenuPicture("Icon", entry, path, Vector3.Zero, isActive: false);
+        icon.Add(new BoxCollider { Size = new(CARD_SIZE, 0f) });
+        MenuPicture("Card", icon, "Art/UI/DressUp/slot", s_CardPlace, isActive: true);
+        return icon;
+    }
+
+    /// <summary>Only the thing itself leaves the tray, and outside of it nothing cuts it off.</summary>
+    public static void LeaveCardBehind(ItemContainer source)
+    {
+        if (!source.Item.Exists())
+            return;
+        source.Item.Get<Renderer>()?.SharedMaterial = null;
+        foreach (var card in source.Item.Transform.Children)
+            card.Owner.IsActive = false;
+    }
+
+    /// <summary>In the order in which menus show them.</summary>
+    public static IEnumerable<IGrouping<DLCPacksManager.DLCPacks, CatalogueItem>> ByPack(IEnumerable<CatalogueItem> items)
+    {
+        var packs = DLCPacksManager.Instance.OrderedPacks;
+        return items.GroupBy(item => item.Pack).OrderBy(pack => packs.IndexOf(pack.Key) is >= 0 and var place ? place : int.MaxValue);
+    }
+
     private static void AddEntry(SceneObject group, CatalogueItem item, bool isReset)
     {
         var entry = new SceneObject(item.Name, group);
-        // switched off until a container shows it: most entries of a menu are never seen
-        var icon = MenuPicture("Icon", entry, isReset ? "Art/UI/DressUp/nothing" : $"Art/Icons/{item.Name}", Vector3.Zero, isActive: false);
-        icon.Add(new BoxCollider { Size = new(CARD_SIZE, 0f) });
-        MenuPicture("Card", icon, "Art/UI/DressUp/slot", s_CardPlace, isActive: true);
+        var icon = AddIcon(entry, isReset ? "Art/UI/DressUp/nothing" : $"Art/Icons/{item.Name}");
         var worn = MenuPicture("CardOfWorn", icon, "Art/UI/DressUp/slot-worn", s_CardPlace with { Z = s_CardPlace.Z / 2f }, isActive: false);
         entry.Add(new MirelleScrollDataItem { m_IsResetItem = isReset, m_HighlightItem = worn, m_SFXTouchBegin = Resources.Load<SoundClip>("Audio/SFX/item_lift") });
     }

@@ -18,7 +18,7 @@ public sealed class MirelleDraggableItemContainerManager : DraggableItemContaine
         if (objectToClone.Get<ItemContainer>() is { ScrollDataItem: not null } source && copy.Get<ItemContainer>() is { } container)
         {
             TakeOver(source, container);
-            LeaveCardBehind(source);
+            ItemTemplates.LeaveCardBehind(source);
             StageSize.Reach(source);
         }
         Exchange(objectToClone, copy);
@@ -41,14 +41,4 @@ public sealed class MirelleDraggableItemContainerManager : DraggableItemContaine
     }
 
     public int GetCloneCount() => m_ClonedItemContainers.Count;
-
-    /// <summary>Only the thing itself leaves the tray, and outside of it nothing cuts it off.</summary>
-    private static void LeaveCardBehind(ItemContainer source)
-    {
-        if (!source.Item.Exists())
-            return;
-        source.Item.Get<Renderer>()?.SharedMaterial = null;
-        foreach (var card in source.Item.Transform.Children)
-            card.Owner.IsActive = false;
-    }
 }

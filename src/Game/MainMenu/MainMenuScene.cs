@@ -13,14 +13,14 @@ public sealed class MainMenuScene : ISceneLayout
         view.m_TitleTextSprite = menu.AddTitle(0f, 354f, 470f);
         var play = AddPlayButton(menu, 0f, -38f);
         var photo = menu.AddButton("Photo", "Menu/photo", -140f, -374f, 196f, new UIButton { m_UIButtonID = ButtonsIDs.PHOTO_FUN_BUTTON });
-        var stickers = menu.AddButton("StickerGame", "Menu/sticker-game", 140f, -374f, 196f, new ActionUIButton());
+        var stickers = menu.AddButton("StickerGame", "Menu/sticker-game", 140f, -374f, 196f, new UIButton { m_UIButtonID = ButtonsIDs.STICKER_GAME_BUTTON });
         var settings = menu.AddButton("Settings", "Menu/settings", 334f, 462f, 76f,
             new MirelleDressUpInfoMenuButton { m_UIButtonID = ButtonsIDs.SETTINGS_BUTTON, m_ActionKey = "GO_TO_SETTINGS", m_ShowLeavingAgeGate = false });
         var privacy = menu.AddButton("Privacy", "Menu/privacy", -338f, -466f, 64f, new UIButton { m_UIButtonID = ButtonsIDs.PRIVACY_POLICY });
-        view.m_SubjectsList = [play, photo, settings, privacy];
+        view.m_SubjectsList = [play, photo, stickers, settings, privacy];
 
         // a child sees only what works: each of these comes with the screen that it opens
-        foreach (var button in new[] { stickers, settings, privacy })
+        foreach (var button in new[] { settings, privacy })
             button.Owner.IsActive = false;
         menu.ShowOnInterface();
     }

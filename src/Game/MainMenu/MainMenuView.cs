@@ -10,6 +10,7 @@ public sealed class MainMenuView : View
     private const string DRESS_UP_VIEW_KEY = "DRESS_UP";
     private const string DRESS_UP_ACTION_KEY = "ACTION_GO_TO_DRESSUP";
     private const string GO_TO_PHOTO_FUN_ACTION_KEY = "GO_TO_PHOTO_FUN";
+    private const string GO_TO_STICKER_GAME_ACTION_KEY = "GO_TO_STICKER_GAME";
     private const string WELCOME_VO_KEY = "mainmenu/welcome";
     private const string DRESS_UP_VO_KEY = "mainmenu/dressup";
     private const string PHOTO_FUN_VO_KEY = "mainmenu/photofun";
@@ -36,6 +37,7 @@ public sealed class MainMenuView : View
         public const int PHOTO_FUN_BUTTON = 1;
         public const int SETTINGS_BUTTON = 3;
         public const int PRIVACY_POLICY = 4;
+        public const int STICKER_GAME_BUTTON = 5;
     }
 
     protected override void OnStart()
@@ -112,6 +114,11 @@ public sealed class MainMenuView : View
                 AudioManager.Instance?.StopMusic(fadeOut: false);
                 RemoveHubButton();
                 LoadScene(AudioLoader.Instance.GetVOAt(DRESS_UP_VO_KEY, 0), DRESS_UP_ACTION_KEY);
+                break;
+            case ButtonsIDs.STICKER_GAME_BUTTON:
+                StopAllAudio();
+                RemoveHubButton();
+                LoadScene(null, GO_TO_STICKER_GAME_ACTION_KEY);
                 break;
             case ButtonsIDs.PHOTO_FUN_BUTTON:
                 StopAllAudio();

@@ -20,6 +20,7 @@ public static class Screens
         Scenes.Register("LegalPrompt", () => new LegalPromptScene());
         Scenes.Register("LandingPage", () => new LandingPageScene());
         Scenes.Register("MainMenu", () => new MainMenuScene());
+        Scenes.Register("StickerGame", () => new StickerGameScene());
         Scenes.Register("DialogPrompt", () => new DialogScene());
         Scenes.Register("AgeGate", () => new AgeGateScene());
         Scenes.Register("MixedAudienceAgeGate", () => new MixedAudienceAgeGateScene());

@@ -12,6 +12,7 @@ public static class GameData
         Cameras.Register();
         Shaders.Register();
         ItemSource.Register();
+        StickerSource.Register();
         AtlasSource.Register();
         KitStyle.Register();
         Screens.Register();

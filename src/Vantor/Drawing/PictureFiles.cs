@@ -41,6 +41,9 @@ internal sealed class PictureFiles(string folder) : IResourceSource
 
     public string? FindFinestFile(string path) => m_Index.Result.Pages.TryGetValue(path, out var page) ? Path.Combine(folder, page.Files[^1]) : null;
 
+    public IEnumerable<string> List(string path, Type type)
+        => type == typeof(Texture) ? m_Index.Result.Pages.Keys.Where(page => page.LastIndexOf('/') == path.Length && page.StartsWith(path, StringComparison.Ordinal)) : [];
+
     private Texture LoadTexture(in Page page)
     {
         string[] files = page.Files;

@@ -221,7 +221,8 @@ public sealed class Texture : Asset
     public byte[] ToPng() => ToPng(Readable());
 
     /// <summary>The picture as it is now, encoded on another thread while the game goes on.</summary>
-    public Task<byte[]> ToPngInBackground()
+    /// <param name="format">Any but <see cref="TextureFormat.ARGB32"/>: the file has no alpha.</param>
+    public Task<byte[]> ToPngInBackground(TextureFormat format = TextureFormat.ARGB32)
     {
         if (m_Image is null && m_Recording?.Share() is { } recording)
         {
@@ -229,14 +230,14 @@ public sealed class Texture : Asset
             {
                 using (recording)
                 using (var drawn = recording.Draw())
-                    return ToPng(drawn);
+                    return ToPng(drawn, format);
             });
         }
         var copy = SKImage.FromBitmap(Writable());
         return Task.Run(() =>
         {
             using (copy)
-                return ToPng(copy);
+                return ToPng(copy, format);
         });
     }
 
@@ -269,11 +270,12 @@ public sealed class Texture : Asset
     // colours as numbers 0xAARRGGBB, alpha not multiplied in
     private static SKImageInfo Straight(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul);
 
-    private static byte[] ToPng(SKImage picture)
+    private static byte[] ToPng(SKImage picture, TextureFormat format = TextureFormat.ARGB32)
     {
         // fast rather than small: a saved picture must not stop the game for a fifth of a second
         using var pixels = picture.PeekPixels();
-        using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1));
+        using var kept = pixels.WithAlphaType(format == TextureFormat.ARGB32 ? pixels.AlphaType : SKAlphaType.Opaque);
+        using var png = kept.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1));
         return png!.ToArray();
     }
 

@@ -99,7 +99,7 @@ public sealed class ItemDrawings
 
     private bool HasBack(Item item) => item.SubCategory == Item.HairStyles && m_Art.Has(item.Recipe, BACK);
 
-    private Layer Layer(Item item, string part = "", bool isWorn = false, string? file = null)
+    public Layer Layer(Item item, string part = "", bool isWorn = false, string? file = null)
     {
         var words = item.Recipe.Split(" character=");
         var values = new Dictionary<string, string>(m_Colors[item.Pack]);

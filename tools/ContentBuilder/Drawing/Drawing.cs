@@ -51,6 +51,9 @@ public sealed record Drawing(string Path, string Source, params Layer[] Layers)
     /// <summary>Children touch it: its outline goes into the index.</summary>
     public bool HasOutline { get; init; }
 
+    /// <summary>Two things side by side: the outline goes around both.</summary>
+    public bool IsPair { get; init; }
+
     /// <summary>What is visible is scaled to fill the size, as on an icon.</summary>
     public bool IsFitted { get; init; }
 

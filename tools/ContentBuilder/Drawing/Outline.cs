@@ -12,11 +12,13 @@ public static class Outline
 
     /// <param name="box">what is visible, in units</param>
     /// <returns>x and y of each point, in units of the whole picture</returns>
-    public static int[] Of(SKBitmap bitmap, SKRectI box, int density)
+    public static int[] Of(SKBitmap bitmap, SKRectI box, int density, bool isPair = false)
     {
         // a small finger is as wide as a necklace: small things get a wider rim
         var margin = Math.Clamp((90 - Math.Min(box.Width, box.Height)) / 4, 3, 12);
         var shape = new Mask(bitmap, density, margin);
+        if (isPair)
+            shape.CloseRows();
         var contour = shape.Trace();
         for (var tolerance = 1f; ; tolerance *= 1.25f)
         {
@@ -79,6 +81,17 @@ public static class Outline
                 for (var x = 0; x < bitmap.Width / density; x++)
                     if (row[x * density] >> 24 > 60)
                         Fill(x + m_Margin, y + m_Margin, margin);
+            }
+        }
+
+        /// <summary>In each row, all between the first cell and the last belongs to it.</summary>
+        public void CloseRows()
+        {
+            for (var y = 0; y < m_Cells.GetLength(1); y++)
+            {
+                var taken = Enumerable.Range(0, m_Cells.GetLength(0)).Where(x => m_Cells[x, y]).ToList();
+                for (var x = taken.FirstOrDefault(); x < taken.LastOrDefault(); x++)
+                    m_Cells[x, y] = true;
             }
         }
 

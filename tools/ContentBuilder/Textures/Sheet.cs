@@ -11,6 +11,9 @@ public sealed record Sheet(string Path, params Drawing[] Drawings)
     private const int GAP = 2;
     private const int MAX_SIZE = 2048;
 
+    /// <summary>The game shows only copies of it, which have one pixel a unit.</summary>
+    public bool HasOneDensity { get; init; }
+
     /// <summary>The former result, if nothing that it was made from has changed.</summary>
     public Texture? Known(IReadOnlyDictionary<string, Texture> former, string output) =>
         former.GetValueOrDefault(Path) is { } texture && texture.Files.SequenceEqual(Files())
@@ -29,7 +32,8 @@ public sealed record Sheet(string Path, params Drawing[] Drawings)
 
         var texture = new Texture(Path, size.Width, size.Height, Files(), [.. cuts.Zip(places, (cut, at) => cut.Describe(at))]);
         Save(half, System.IO.Path.Combine(output, texture.Files[0]));
-        Save(page, System.IO.Path.Combine(output, texture.Files[1]));
+        if (!HasOneDensity)
+            Save(page, System.IO.Path.Combine(output, texture.Files[1]));
         cuts.ForEach(c => c.Bitmap.Dispose());
         return texture;
     }
@@ -65,7 +69,7 @@ public sealed record Sheet(string Path, params Drawing[] Drawings)
                 hash.AppendData(Encoding.UTF8.GetBytes(layer.ToString()));
         }
         var version = Convert.ToHexStringLower(hash.GetHashAndReset())[..10];
-        return [$"{Path}.{version}@1x.png", $"{Path}.{version}@2x.png"];
+        return [.. Enumerable.Range(1, HasOneDensity ? 1 : Drawing.Density).Select(density => $"{Path}.{version}@{density}x.png")];
     }
 
     // For flat drawings PNG is about as small as lossless WebP and is read three times as fast.
@@ -97,7 +101,7 @@ public sealed record Sheet(string Path, params Drawing[] Drawings)
         {
             var pivot = m_Drawing.HasPivotInSight ? new SKPointI(Box.MidX, Box.MidY) : m_Drawing.Pivot;
             return new(m_Drawing.Path, at.X, at.Y, Box.Width, Box.Height, Box.Left, Box.Top, m_Drawing.Size.Width, m_Drawing.Size.Height,
-                pivot is { } p ? [p.X, p.Y] : null, m_Drawing.Layers[0].Border, m_Drawing.HasOutline ? Outline.Of(Bitmap, Box, Drawing.Density) : null);
+                pivot is { } p ? [p.X, p.Y] : null, m_Drawing.Layers[0].Border, m_Drawing.HasOutline ? Outline.Of(Bitmap, Box, Drawing.Density, m_Drawing.IsPair) : null);
         }
     }
 }

@@ -1,0 +1,44 @@
+using System.Xml;
+
+namespace Game;
+
+/// <summary>The stickers as a text, and back.</summary>
+public partial class StickerOnStageManager
+{
+    private const string DEKORVO_TAG = "STICKERS";
+
+    public string CreationToXML() => StickerXml.Write(StickersOnStage.Select(Describe));
+
+    /// <summary>Adds its stickers to those that are there. Of a damaged text, what was read before the damage stays.</summary>
+    public void XMLToCreation(string xml)
+    {
+        try
+        {
+            int leftOut = 0;
+
+            // each one goes before those that were added earlier
+            foreach (var saved in StickerXml.ReadBackwards(xml))
+                if (!saved.IsSound || !HasRoom(saved.SheetName)
+                    || AddSticker(saved.Id, saved.Position, saved.Rotation, saved.Scale, saved.Parameters, isLoading: true, saved.SheetName) is null)
+                    leftOut++;
+            if (leftOut > 0)
+                Dekorvo.LogWarning(DEKORVO_TAG, $"{leftOut} stickers of a creation are damaged, unknown or too many.");
+        }
+        catch (Exception e) when (e is XmlException or FormatException)
+        {
+            Dekorvo.LogWarning(DEKORVO_TAG, $"A creation is damaged: {e.Message}");
+        }
+        foreach (string sheetName in m_StickerSheets.Keys)
+            ReorderStickerDepth(sheetName);
+    }
+
+    private SavedSticker Describe(Sticker sticker)
+    {
+        var item = sticker.Get<DroppedItem>();
+        var place = sticker.Controller?.Transform ?? sticker.Transform;
+        var (position, rotation, scale) = m_UseGlobalCoordinates
+            ? (place.Position, place.EulerAngles, place.LossyScale)
+            : (place.LocalPosition, place.LocalEulerAngles, place.LocalScale);
+        return new(item?.ItemId ?? sticker.Name, position, rotation, scale, sticker.SheetName, item?.GetParameters());
+    }
+}

@@ -1,0 +1,99 @@
+namespace Game;
+
+/// <summary>Opens the sticker game with the last creation, and answers its four buttons, which are its subjects.</summary>
+public sealed class StickerGameModuleExample : Observer
+{
+    /// <summary>The backgrounds. The first one looks like what is seen without any.</summary>
+    [Authored] public List<Texture> m_Textures = [];
+    [Authored] public StickerEffects? m_Effects;
+
+    /// <summary>Of the texture that is seen; -1 when it came from the disk.</summary>
+    private int m_Shown;
+
+    public enum ButtonId
+    {
+        SaveStickers,
+        LoadStickers,
+        DeleteStickers,
+        ChooseTexture,
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        LoadScene();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        m_Textures = [];
+        StickerGameCreationData.Clear();
+    }
+
+    public override void OnNotify(ISubject subject, object? args)
+    {
+        if (subject is not UIButton button || args is not ButtonComponent.ButtonState.ButtonFire)
+            return;
+        switch ((ButtonId)button.m_UIButtonID)
+        {
+            case ButtonId.SaveStickers:
+                SaveScene();
+                break;
+            case ButtonId.LoadStickers:
+                LoadScene();
+                m_Effects?.Fetch();
+                break;
+            case ButtonId.DeleteStickers:
+                m_Effects?.Wipe();
+                ClearScene();
+                break;
+            case ButtonId.ChooseTexture:
+                ChooseTexture();
+                break;
+        }
+    }
+
+    public void LoadScene()
+    {
+        ClearScene();
+        StickerGameCreationData.LoadDataFromLastCreationSlot();
+        m_Shown = StickerGameCreationData.BackgroundTexture is null ? 0 : -1;
+        StickerGameManager.Instance?.LoadScene();
+    }
+
+    public void SaveScene()
+    {
+        StickerGameManager.Instance?.SaveScene();
+        StickerGameCreationData.SaveDataInFirstEmptyCreationSlot(removeOlderWhenFull: true, OnSaved);
+    }
+
+    public void ClearScene()
+    {
+        StickerGameCreationData.Clear();
+        m_Shown = 0;
+        StickerOnStageManager.Instance?.RemoveAllStickers();
+        StickerGameManager.Instance?.LoadBackground();
+        GenericFunctions.UnloadResources();
+    }
+
+    /// <summary>Any but the one that is seen: to a child the button would seem broken.</summary>
+    public void ChooseTexture()
+    {
+        if (m_Textures.Count == 0)
+            return;
+        m_Shown = m_Shown < 0 || m_Textures.Count == 1 ? Dice.Range(0, m_Textures.Count) : (m_Shown + Dice.Range(1, m_Textures.Count)) % m_Textures.Count;
+        var chosen = m_Textures[m_Shown];
+        StickerGameCreationData.BackgroundTexture = chosen.Resized(chosen.Width, chosen.Height);
+        StickerGameManager.Instance?.LoadBackground();
+    }
+
+    // she may have left the screen by now
+    private void OnSaved(bool isSaved)
+    {
+        if (!isSaved)
+            GenericFunctions.ShowSaveFailedPopup();
+        else if (m_Effects.Exists())
+            m_Effects.Keep();
+    }
+}
