@@ -16,7 +16,7 @@ public sealed class Builds : IDisposable
         Write("art/jewelry/ring.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 480 640" width="480" height="640"><circle cx="200" cy="300" r="40" fill="none" stroke="{{a}}" stroke-width="8"/></svg>""");
         Write("art/ui/palette.json", """{"colors": {"green": "#00ff00"}}""");
         Write("art/ui/button.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 10" width="20" height="10" data-slice="4 0 4 0"><rect x="5" width="10" height="10" fill="{{a}}"/></svg>""");
-        Write("art/ui/parts.json", """{"atlases": {"Kit": {"go": "button a=green", "stop": "button a=#ff0000"}}, "pictures": {}}""");
+        Write("art/ui/parts.json", """{"atlases": {"Kit": {"go": "button a=green", "stop": "button a=#ff0000"}}, "textures": {}, "pictures": {}}""");
         Write("art/ui/scenes.json", """{"dolls": {}, "pictures": {}}""");
         Write("configs/XML/Flow.xml", "<flow/>");
     }
@@ -83,7 +83,7 @@ public sealed class Builds : IDisposable
     [Theory]
     [InlineData("art/jewelry/ring.svg", null, "catalogue.json", "asks for the drawing")]
     [InlineData("art/jewelry/ring.svg", "<svg viewBox=\"0 0 9 9\">{{b}}</svg>", "catalogue.json", "gives no value for {{b}}")]
-    [InlineData("art/ui/parts.json", """{"atlases": {"Kit": {"go": "button a=grene"}}, "pictures": {}}""", "parts.json", "'grene' is neither a colour")]
+    [InlineData("art/ui/parts.json", """{"atlases": {"Kit": {"go": "button a=grene"}}, "textures": {}, "pictures": {}}""", "parts.json", "'grene' is neither a colour")]
     [InlineData("configs/XML/Flow.xml", "<flow>", "Flow.xml", "cannot be read")]
     public void A_broken_file_is_named_and_the_former_result_stays(string file, string? text, string blamed, string fault)
     {
