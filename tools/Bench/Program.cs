@@ -12,6 +12,7 @@ var parts = new Dictionary<string, Action>
     ["photo"] = PhotoBench.Report,
     ["room"] = RoomBench.Report,
     ["servers"] = ServersBench.Report,
+    ["settings"] = SettingsBench.Report,
     ["start"] = StartBench.Report,
     ["steps"] = StepsBench.Report,
     ["stickers"] = StickerBench.Report,

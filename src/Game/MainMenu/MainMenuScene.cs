@@ -1,3 +1,5 @@
+using KorvoStudios.Settings.ButtonEffects;
+using KorvoStudios.Settings.Initialization;
 using static Game.MainMenuView;
 
 namespace Game;
@@ -17,11 +19,8 @@ public sealed class MainMenuScene : ISceneLayout
         var settings = menu.AddButton("Settings", "Menu/settings", 334f, 462f, 76f,
             new MirelleDressUpInfoMenuButton { m_UIButtonID = ButtonsIDs.SETTINGS_BUTTON, m_ActionKey = "GO_TO_SETTINGS", m_ShowLeavingAgeGate = false });
         var privacy = menu.AddButton("Privacy", "Menu/privacy", -338f, -466f, 64f, new UIButton { m_UIButtonID = ButtonsIDs.PRIVACY_POLICY });
+        privacy.ButtonFiredResponse += privacy.Owner.Add(new PrivacyPolicyButtonEffect { Configuration = SettingsInitializer.Configuration }).Activate;
         view.m_SubjectsList = [play, photo, stickers, settings, privacy];
-
-        // a child sees only what works: each of these comes with the screen that it opens
-        foreach (var button in new[] { settings, privacy })
-            button.Owner.IsActive = false;
         menu.ShowOnInterface();
     }
 

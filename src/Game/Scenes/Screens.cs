@@ -24,15 +24,11 @@ public static class Screens
         Scenes.Register("DialogPrompt", () => new DialogScene());
         Scenes.Register("AgeGate", () => new AgeGateScene());
         Scenes.Register("MixedAudienceAgeGate", () => new MixedAudienceAgeGateScene());
+        Scenes.Register("Settings", () => new SettingsScene());
         Scenes.Register("DressUp", () => new DressUpScene());
         Scenes.Register("PhotoFun", () => new PhotoScene());
         Scenes.Register("PhotoAlbum", () => new PhotoAlbumScene());
         Scenes.Register("PermissionsGuide", () => new PermissionsGuideScene());
-        foreach (string name in new[]
-        {
-            "Settings",
-        })
-            Scenes.Register(name, () => new StandInScene(name));
 
         AdScenes.Register();
         HubTemplates.Register();

@@ -16,6 +16,7 @@ public static class GameData
         AtlasSource.Register();
         KitStyle.Register();
         Screens.Register();
+        SettingsData.Register();
         StripWindow.Register();
         StageTemplates.Register();
         TrayTemplates.Register();

@@ -25,6 +25,7 @@ public sealed class InitializationScene(Servers servers) : ISceneLayout
                 new AudioManagerInitializer(),
                 new PackDefinitionInitializer(),
                 new LegalRequirementsInitializer(),
+                new RateThisAppInitializer(),
                 new KorvoTelemetryWrapperInitializer(),
                 network,
                 new ABTestInitializer(),

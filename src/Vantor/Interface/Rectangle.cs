@@ -160,8 +160,11 @@ public sealed class Rectangle : Component
             var way = place - PivotIn(parent);
             m_OffsetMin += way;
             m_OffsetMax += way;
+
+            // what has only moved keeps its size to the last digit
+            var size = m_Parent == parent ? m_Size : SizeIn(parent);
             (m_Place, m_Parent) = (place, parent);
-            Resize(SizeIn(parent));
+            Resize(size);
         }
         else if (m_Parent != parent)
             Put(parent);

@@ -156,10 +156,25 @@ public sealed class TextLayout : IDisposable
                 sign--;
             if (sign > start)
                 i = sign;
+            i = BeforeForeignWord(i, start, end);
             BreaksWords |= m_Text.Letters[i] is < '\u2E80' or >= '\uAC00' and <= '\uD7A3';
             return i;
         }
         return end;
+    }
+
+    /// <summary>A Latin word among Japanese or Chinese signs stays whole: its beginning, if the place lies in one.</summary>
+    private int BeforeForeignWord(int place, int start, int end)
+    {
+        int first = place, after = place;
+        while (first > start && IsLetter(first - 1))
+            first--;
+        while (after < end && IsLetter(after))
+            after++;
+        return after > place && first > start && (IsSign(first - 1) || (after < end && IsSign(after))) ? first : place;
+
+        bool IsSign(int i) => m_Text.Letters[i] >= '\u2E80';
+        bool IsLetter(int i) => m_Text.Letters[i] != ' ' && !IsSign(i);
     }
 
     private bool FitsOneLine(int word, int end, float limit)

@@ -20,6 +20,7 @@ public class TextLayoutTests
     [InlineData("a\n\nb\n", 100f, "a||b|")]
     [InlineData("to Donaudampfschifffahrt", 150f, "to Donauda|mpfschifffa|hrt")]
     [InlineData("您想停止游戏吗", 75f, "您想停|止游戏|吗")]
+    [InlineData("您想停止Lanvey游戏吗您想停止", 150f, "您想停止|Lanvey游戏|吗您想停止")]
     [InlineData("a <b>bold and</b> thin", 80f, "a <b>|bold |and</b> |thin")]
     public void Lines_break_at_spaces_and_long_words_where_the_line_is_full(string text, float width, string expected)
     {

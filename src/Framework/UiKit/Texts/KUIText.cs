@@ -38,6 +38,9 @@ public sealed class KUIText : Label, IKUIElement
         set => SetLocalizationKey(value);
     }
 
+    /// <summary>Its words are in a language of their own, so its font doesn't follow the player's.</summary>
+    [Authored] public bool HasOwnFont { get; set; }
+
     public bool IsLocalized => m_LocalizationKey.Length > 0;
 
     /// <summary>Holds in all languages but Chinese, Japanese and Korean, which are always plain.</summary>
@@ -121,7 +124,7 @@ public sealed class KUIText : Label, IKUIElement
     {
         if (IsLocalized && GetLocalizedText(m_LocalizationKey, null) is { Length: > 0 } text)
             SetValue(text == m_LocalizationKey ? m_DefaultValue : text);
-        if (Service is not { } service)
+        if (HasOwnFont || Service is not { } service)
             return;
 
         var locale = service.Locale;

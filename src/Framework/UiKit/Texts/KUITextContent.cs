@@ -69,9 +69,8 @@ public sealed partial class KUITextContent : Component
         var match = Expressions.IMG.Match(line);
         if (!match.Success)
         {
-            // an empty text has no height, and paragraphs would run together
             if (m_TextPool is not null)
-                Take(m_TextPool).Get<KUIText>()!.SetValue(line.Length > 0 ? line : " ");
+                AddText(Take(m_TextPool).Get<KUIText>()!, line);
             return;
         }
         if (m_ImagePool is null || LoadSprite(match.Groups[Patterns.GroupNames.SRC].Value) is not { } sprite)
@@ -79,6 +78,15 @@ public sealed partial class KUITextContent : Component
         var image = Take(m_ImagePool);
         image.Name = sprite.Name;
         image.Get<KUIImage>()!.Sprite = sprite;
+    }
+
+    private void AddText(KUIText text, string line)
+    {
+        // the pool may have made it before it was told how the lines look; font and style are the language's
+        text.FontData = m_FontData with { Font = text.FontData.Font ?? m_FontData.Font, FontStyle = text.FontStyle };
+
+        // an empty text has no height, and paragraphs would run together
+        text.SetValue(line.Length > 0 ? line : " ");
     }
 
     private SceneObject Take(GameObjectPool pool)

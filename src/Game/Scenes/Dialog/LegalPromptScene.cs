@@ -31,9 +31,8 @@ public sealed class LegalPromptScene : ISceneLayout
         link.IsActive = false;
         link.Add(new LayoutElement { PreferredWidth = 500f, PreferredHeight = 76f });
         link.Add(new KUIImage { Sprite = InterfaceArt.Find("Kit/row") });
-        link.AddImage("Kit/picture-chevron", KitParts.Pinned(1f, 0.5f, -40f, 2f, 44f, 44f));
-        var text = link.AddLabel("Text", Rectangle.Fill(left: 30f, bottom: 14f, right: 70f, top: 10f), 28, TextAnchor.MiddleLeft);
-        link.Add<KUIButton>();
+        var text = link.AddLabel("Text", Rectangle.Fill(left: 30f, bottom: 14f, right: 84f, top: 10f), 28, TextAnchor.MiddleLeft);
+        link.MakeLink();
         return link.Add(new LegalLink { m_Text = text, m_ButtonEffect = link.Add(new OpenLinkButtonEffect { m_Text = text }) });
     }
 }

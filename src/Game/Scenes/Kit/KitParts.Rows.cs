@@ -56,9 +56,28 @@ internal static partial class KitParts
     public static KUIToggleButton AddChoice(this SceneObject parent, string textKey, ToggleGroup group)
     {
         var button = parent.AddArea(textKey, Rectangle.At(0f, 0f, 180f, 72f));
-        button.Add(new KUIImage { Sprite = InterfaceArt.Find("Kit/row") });
-        var label = button.AddLabel("Label", Rectangle.Fill(14f, 12f, 14f, 8f), 26);
-        label.LocalizationKey = textKey;
-        return button.Add(new KUIToggleButton { m_Text = label, Group = group, m_DefaultStyleMask = KUIStyleResource.eStyleMask.Background });
+        var choice = button.MakeChoice(new KUIToggleButton { Group = group });
+        choice.m_Text!.LocalizationKey = textKey;
+        return choice;
+    }
+
+    /// <summary>Gives an area the look of a choice, without its words.</summary>
+    public static KUIToggleButton MakeChoice(this SceneObject area, KUIToggleButton choice)
+    {
+        area.Add(new KUIImage { Sprite = InterfaceArt.Find("Kit/row") });
+        choice.m_Text = area.AddLabel("Label", Rectangle.Fill(14f, 12f, 14f, 8f), 26);
+        choice.m_DefaultStyleMask = KUIStyleResource.eStyleMask.Background;
+        area.Add(choice);
+        area.Add(MakeSounds());
+        return choice;
+    }
+
+    /// <summary>Makes all of a row one button, with an arrow at its end that points onward.</summary>
+    public static KUIButton MakeLink(this SceneObject row)
+    {
+        row.AddImage("Kit/picture-chevron", Pinned(1f, 0.5f, -54f, 2f, 56f, 56f)).Transform.LocalEulerAngles = new(0f, 0f, 90f);
+        var button = row.Add<KUIButton>();
+        row.Add(MakeSounds());
+        return button;
     }
 }

@@ -168,13 +168,19 @@ internal static partial class KitParts
     {
         var list = parent.AddScrollList("View", Rectangle.Fill(right: 30f));
         parent.AddScrollBar(list, new() { AnchorMin = new(1f, 0f), AnchorMax = Vector2.One, OffsetMin = new(-20f, 0f), OffsetMax = default });
+        return list.Content!.Owner.AddLines(pools: parent);
+    }
 
-        // each line as wide as the list, or short ones would stand in its middle
-        list.Content!.Get<ColumnLayout>()!.FillsWidth = true;
-        return list.Content.Owner.Add(new KUITextContent
+    /// <summary>Lets a column show a long text.</summary>
+    /// <param name="pools">Keeps the lines that are not in use.</param>
+    public static KUITextContent AddLines(this SceneObject column, SceneObject pools)
+    {
+        // each line as wide as the column, or short ones would stand in its middle
+        column.Get<ColumnLayout>()!.FillsWidth = true;
+        return column.Add(new KUITextContent
         {
-            m_TextPool = parent.Add(new KUITextPool { m_Color = ScreenParts.TextColor }),
-            m_ImagePool = parent.Add<KUIImagePool>(),
+            m_TextPool = pools.Add(new KUITextPool { m_Color = ScreenParts.TextColor }),
+            m_ImagePool = pools.Add<KUIImagePool>(),
             m_FontData = new() { Size = 24, LineSpacing = 1.15f },
             m_TextAlignment = TextAnchor.UpperLeft,
         });

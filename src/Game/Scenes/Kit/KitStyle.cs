@@ -9,6 +9,15 @@ public static class KitStyle
     {
         Resources.Add(KUIView.DEFAULT_STYLE_RESOURCE_PATH, Make);
         Resources.Add("UI/KUIStyle", () => new KUIStyle { Style = Resources.Load<KUIStyleResource>(KUIView.DEFAULT_STYLE_RESOURCE_PATH) });
+        Resources.Add("UI/Styles/SettingsStyle", MakeForSettings);
+    }
+
+    /// <summary>Their title stands on a ribbon, and the words of their buttons on white rows.</summary>
+    private static KUIStyleResource MakeForSettings()
+    {
+        var style = Make();
+        (style.PrimaryColor, style.ButtonTextColors) = (KitParts.White, style.ToggleButtonTextColors);
+        return style;
     }
 
     private static KUIStyleResource Make() => new()

@@ -27,11 +27,14 @@ public class ScrollBar : Control, IDragTarget
     {
         m_Value = Math.Clamp(value, 0f, 1f);
         m_Part = Math.Min(1f, Math.Max(part, SHORTEST_HANDLE / Math.Max(1f, Way?.Height ?? 0f)));
-        if (Handle is null)
+        if (Handle is null || Way is not { Area: var way })
             return;
-        float low = m_Value * (1f - m_Part);
-        Handle.AnchorMin = Handle.AnchorMin with { Y = low };
-        Handle.AnchorMax = Handle.AnchorMax with { Y = low + m_Part };
+
+        // moved, not anchored anew: each change of a size has the whole screen laid out again
+        if (Handle.AnchorMin.Y != 0f || Handle.AnchorMax.Y != m_Part)
+            (Handle.AnchorMin, Handle.AnchorMax) = (Handle.AnchorMin with { Y = 0f }, Handle.AnchorMax with { Y = m_Part });
+        float pivot = m_Value * (1f - m_Part) + m_Part * Handle.Pivot.Y;
+        Handle.Transform.LocalPosition = Handle.Transform.LocalPosition with { Y = way.Bottom + pivot * way.Height };
     }
 
     public void OnGrab(PointerEvent pointer)

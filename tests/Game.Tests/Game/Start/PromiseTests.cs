@@ -9,13 +9,7 @@ public sealed class PromiseTests
         using var game = new TestGame();
         var child = new WildVisitor(game, seed: 1);
         game.GoToMainMenu();
-        Assert.Contains("SETTINGS", child.Visit(8, GoToMenu, "Settings"));
-
-        void GoToMenu()
-        {
-            GoTo(game, "GO_TO_MAIN_MENU");
-            SceneObject.FindAll<MirelleDressUpInfoMenuButton>(includeInactive: true).Single().Owner.IsActive = true;
-        }
+        child.VisitUntil("SETTINGS", () => GoTo(game, "GO_TO_MAIN_MENU"), "Settings");
     }
 
     [Fact]
@@ -42,7 +36,8 @@ public sealed class PromiseTests
         Network.Kind = NetworkKind.Local;
         var child = new WildVisitor(game, seed: 2);
         game.RunOnlineUntil(() => game.Has("Link"));
-        Assert.Equal(["http://127.0.0.1/logo", "http://127.0.0.1/privacy"], child.Visit(16, ShowNotice, "Link", "Gate/plain-badge").Where(IsAddress).Distinct().Order());
+        child.VisitUntil("/privacy", ShowNotice, "Link");
+        child.VisitUntil("/logo", ShowNotice, "Gate/plain-badge");
 
         void ShowNotice()
         {
@@ -79,6 +74,42 @@ public sealed class PromiseTests
                 stage.Game.RunOnline(3);
             }
             stage.GoTo("GO_TO_MAIN_MENU");
+        }
+    }
+
+    [Fact]
+    public void The_links_in_the_settings()
+    {
+        using var game = SettingsTests.StartWithAddresses();
+        var child = new WildVisitor(game, seed: 3);
+        game.GoToMainMenu();
+        foreach (var (row, page) in SettingsTests.LinkRows.Zip(SettingsTests.PAGES.Split('|')))
+            child.VisitUntil(page, EnterSettings, row);
+
+        void EnterSettings()
+        {
+            // twice: who comes from play is asked for a rating
+            GoTo(game, "GO_TO_MAIN_MENU");
+            GoTo(game, "GO_TO_MAIN_MENU");
+            game.OpenSettings();
+        }
+    }
+
+    [Fact]
+    public void The_menus_privacy_button_and_the_question_for_a_rating()
+    {
+        using var game = SettingsTests.StartWithAddresses();
+        var child = new WildVisitor(game, seed: 4);
+        game.GoToMainMenu();
+        child.VisitUntil("/privacy", () => GoTo(game, "GO_TO_MAIN_MENU"), "Privacy");
+        child.VisitUntil("/store?id=vantor", Ask, "Confirm");
+
+        void Ask()
+        {
+            GoTo(game, "GO_TO_MAIN_MENU");
+            SaveManager.Instance.Remove(RateThisAppManager.SaveKeys.IS_APP_RATED);
+            Assert.True(RateThisAppManager.Instance.TriggerPopup());
+            game.Run(0.5);
         }
     }
 

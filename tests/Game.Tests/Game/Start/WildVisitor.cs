@@ -41,6 +41,20 @@ internal sealed class WildVisitor
         return m_Opened;
     }
 
+    /// <summary>Comes back until chance has taken her down the whole road.</summary>
+    /// <param name="goal">Ends the address, or is "SETTINGS".</param>
+    /// <param name="goToStart">As above.</param>
+    /// <param name="doors">As above.</param>
+    public void VisitUntil(string goal, Action goToStart, params string[] doors)
+    {
+        Visit(2, goToStart, doors);
+        for (int visit = 0; !m_Opened.Exists(opened => opened.EndsWith(goal, StringComparison.Ordinal)); visit++)
+        {
+            Assert.True(visit < 50, $"She never got to {goal}.");
+            Visit(1, goToStart, doors);
+        }
+    }
+
     private void Move(string[] doors)
     {
         var view = FlowManager.Instance.CurrentView;
@@ -53,11 +67,16 @@ internal sealed class WildVisitor
                 m_Game.Hit(Key.Escape);
                 break;
             case < 2 when Parent.IsGateOpen && Parent.Gate.Keypad!.IsInteractable && Parent.Gate.GetUserInput() == "":
-                m_Game.PassGate();
+                // a screen that was asked for earlier may take the gate away meanwhile
+                foreach (string key in Parent.KeysFor(isRight: true).TakeWhile(m_Game.Has))
+                    m_Game.Tap(key);
+                m_Game.Run(1.2);
                 break;
             case < 4 when door is not null && !Parent.IsGateOpen:
                 door.GetInParents<ScrollView>()?.Reveal(door.Get<Rectangle>()!);
-                m_Game.Tap(door.Name);
+                m_Game.Run(0.5);
+                if (m_Game.Has(door.Name))
+                    m_Game.Tap(door.Name);
                 break;
             case < 7 when controls.Count > 0 && controls[m_Random.Next(controls.Count)].Transform.Position is var place:
                 m_Game.Tap(place.X, place.Y);

@@ -1,11 +1,5 @@
 namespace Game;
 
-/// <summary>Screens that are still to come, so that every way of the flow leads somewhere.</summary>
-public sealed class StandInScene(string name) : ISceneLayout
-{
-    public void Build() => ScreenParts.MakeScreen(name, new View());
-}
-
 /// <summary>A short step between the start and the title page. All of them show the same picture, so that nothing flickers.</summary>
 public sealed class PassingScene(string name, Func<View> makeView) : ISceneLayout
 {

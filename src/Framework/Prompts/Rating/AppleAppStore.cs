@@ -1,0 +1,49 @@
+using System.Collections;
+using System.Text.RegularExpressions;
+
+namespace Korvo.RateThisApp.Distribution;
+
+/// <summary>Its pages go by a number, which has to be looked up first.</summary>
+/// <param name="baseProductPageUri">The number follows it directly.</param>
+/// <param name="lookupHost">With its scheme, and without a closing slash.</param>
+public sealed partial class AppleAppStore(string baseProductPageUri, string lookupHost) : AppDistributionPlatform(baseProductPageUri)
+{
+    private const float OPENING_SECONDS = 0.5f;
+
+    private static readonly EngineLocal<HashSet<string>> s_Opening = new(() => []);
+
+    [GeneratedRegex("\"trackId\":(?<TrackID>\\d+)")]
+    private static partial Regex TrackId { get; }
+
+    public override void OpenProductPage(string appIdentifier, IDictionary<string, string>? parameters)
+    {
+        string query = QueryFor("bundleId", appIdentifier, parameters);
+        if (s_Opening.Value.Contains(appIdentifier))
+            Dekorvo.LogWarning(RateThisAppManager.DEKORVO_TAG, $"Cannot open {appIdentifier} product page due to it already opening or being open.");
+        else if (!RateThisAppManager.IsInstanceNull)
+            RateThisAppManager.Instance.StartRoutine(LookUpAndOpen(appIdentifier, query));
+    }
+
+    public override void TriggerRating() => Utils.RequestReview();
+
+    private IEnumerator LookUpAndOpen(string appIdentifier, string query)
+    {
+        var opening = s_Opening.Value;
+        opening.Add(appIdentifier);
+        var request = WebRequest.Get($"{lookupHost}/lookup{query}");
+        try
+        {
+            request.Send();
+            yield return request;
+            if (request.IsNetworkError || TrackId.Match(request.Text) is not { Success: true } match)
+                yield break;
+            Utils.OpenUrl(BaseProductPageUri + match.Groups["TrackID"].Value + query);
+            yield return Wait.Seconds(OPENING_SECONDS);
+        }
+        finally
+        {
+            request.Abort();
+            opening.Remove(appIdentifier);
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using System.Text;
+using KorvoStudios.Settings.Configurations;
+
+namespace KorvoStudios.Settings.Views.Sections;
+
+/// <summary>A row that opens to a long text. The text waits for that: most visits never see it.</summary>
+public abstract class TextSection : SettingsSection
+{
+    [Authored] public KUITextContent? m_ContentDisplay;
+
+    /// <summary>Not shown yet.</summary>
+    protected string m_Content = "";
+
+    protected override void OnCreate() => m_Expandable?.OpenStarted += ShowWaitingText;
+
+    protected void ShowWaitingText()
+    {
+        if (m_Content.Length == 0 || m_ContentDisplay is null)
+            return;
+        m_ContentDisplay.Value = m_Content;
+        m_Content = "";
+    }
+}
+
+public sealed class CreditsSection : TextSection
+{
+    protected override void Initialize(SettingsConfiguration configuration) => m_Content = configuration.Credits.TrimEnd('\n');
+}
+
+public sealed class HowToPlaySection : TextSection
+{
+    private bool m_IsConstraintsUpdateRequested;
+
+    protected override void OnUpdate()
+    {
+        // while it opens or closes, its height is on the way
+        if (!m_IsConstraintsUpdateRequested || m_Expandable is not { IsOpen: true })
+            return;
+        m_IsConstraintsUpdateRequested = false;
+        m_Expandable.UpdateConstraints();
+    }
+
+    protected override void Initialize(SettingsConfiguration configuration)
+    {
+        var text = new StringBuilder();
+        foreach (var (questionKey, answerKey) in configuration.HowToPlay)
+        {
+            if (KUIText.GetLocalizedText(questionKey, null) is { Length: > 0 } question && KUIText.GetLocalizedText(answerKey, null) is { Length: > 0 } answer)
+            {
+                foreach (string line in question.Split('\n'))
+                    text.Append("<b>").Append(line).Append("</b>\n");
+                text.Append(answer).Append('\n');
+            }
+            text.Append('\n');
+        }
+        m_Content = text.ToString().Trim('\n');
+    }
+
+    protected override void RegisterDelegates()
+    {
+        m_ContentDisplay?.LayoutCompleted += RequestConstraintsUpdate;
+        CoreServices.Get<ILocalizationService>()?.LocaleUpdated += OnLocaleUpdated;
+    }
+
+    protected override void UnregisterDelegates()
+    {
+        m_ContentDisplay?.LayoutCompleted -= RequestConstraintsUpdate;
+        CoreServices.Get<ILocalizationService>()?.LocaleUpdated -= OnLocaleUpdated;
+    }
+
+    private void RequestConstraintsUpdate() => m_IsConstraintsUpdateRequested = true;
+
+    private void OnLocaleUpdated(Locale locale)
+    {
+        if (m_Configuration is null)
+            return;
+        Initialize(m_Configuration);
+        ShowWaitingText();
+    }
+}
