@@ -207,7 +207,7 @@ public partial class KorvoNetworkHubButtonManager : SingletonComponent<KorvoNetw
         if (own.TextureUris.Count == 0)
             OnDownloadsComplete();
         else
-            KorvoNetworkContentProvider.Download(own.TextureUris, OnDownloadsComplete, queueCleanup: true);
+            KorvoNetworkContentProvider.Download(own.TextureUris.Distinct(), OnDownloadsComplete, queueCleanup: true);
     }
 
     private void OnDownloadsComplete()

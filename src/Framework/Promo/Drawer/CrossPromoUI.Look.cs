@@ -1,3 +1,4 @@
+using System.Collections;
 using eAdTextPosition = Framework.CrossPromoConfiguration.eAdTextPosition;
 
 namespace Framework;
@@ -91,6 +92,13 @@ public sealed partial class CrossPromoUI
         var bounds = text.Bounds;
         background.Transform.Position = bounds.Center with { Z = background.Transform.Position.Z };
         background.Size = (new Vector2(bounds.Size.X, bounds.Size.Y) + ADVERTISEMENT_TEXT_BACKGROUND_PADDING) * m_InverseTrayScaler;
+    }
+
+    private IEnumerator PrepareLabel()
+    {
+        yield return null;
+        yield return null;
+        UpdateAdvertisementText(m_Controller.Configuration);
     }
 
     private void RememberSizes()

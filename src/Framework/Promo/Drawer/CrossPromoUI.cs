@@ -95,6 +95,9 @@ public sealed partial class CrossPromoUI : Component
         SetupBackground();
     }
 
+    // The run's first text has to load its font. That gets a frame of its own while the answer is under way, not the one in which the tray comes.
+    protected override void OnStart() => StartRoutine(PrepareLabel());
+
     protected override void OnUpdate() => m_TimeSpentInView?.Update();
 
     public void SetToAnchor(eScreenPosition screenPosition)
