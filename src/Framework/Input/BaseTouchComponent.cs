@@ -26,6 +26,12 @@ public abstract class BaseTouchComponent : ITouchHandler
             TouchManager.Instance.AddTouchHandler(m_TouchHandler);
     }
 
+    public void RegisterTouchComponent(TouchHandler.Priority priority, bool swallowsTouches, bool handlesMultipleTouches)
+    {
+        (m_TouchHandler.m_swallowsTouches, m_TouchHandler.m_HandleMultipleTouch) = (swallowsTouches, handlesMultipleTouches);
+        RegisterTouchComponent(priority);
+    }
+
     public void UnregisterTouchComponent()
     {
         if (!TouchManager.IsInstanceNull)

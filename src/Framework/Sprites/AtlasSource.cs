@@ -32,6 +32,8 @@ public sealed class AtlasSource : IResourceSource
         home.Add(new KorvoSpriteAtlasData
         {
             AtlasName = atlas.Name,
+            CreatedVersion = DeviceInfo.Version,
+            GeneratedVersion = DeviceInfo.Version,
             Sprites = [.. atlas.Sprites.Select(s => s.Name)],
             Resolutions = [.. s_Densities.Select(density => Resolution(density, path, atlas))],
         });
@@ -43,6 +45,7 @@ public sealed class AtlasSource : IResourceSource
         var resolution = new AtlasDataResolution(density);
         foreach (var sprite in atlas.Sprites)
             resolution.SpriteDataList.Add(sprite.Name, Describe(sprite, path));
+        resolution.SpriteDataList.OnBeforeSerialize();
         return resolution;
     }
 

@@ -5,11 +5,17 @@ namespace Framework;
 /// know shows its first picture.
 /// </summary>
 [Requires(typeof(MeshRenderer))]
-public class KorvoSprite : Component
+public class KorvoSprite : Component, IStoredAsList
 {
     public const float DEFAULT_DPI = 132f;
+    public const float DEFAULT_SCREEN_SCALE = 1f;
+
+    private const int NO_OLD_ID = -1;
 
     private static readonly EngineLocal<float> m_CustomScreenScale = new(() => -1f);
+
+    /// <summary>How scenes of the older format name the picture. Nothing is drawn until <see cref="OnBeforeSerialize"/> has made a name of it.</summary>
+    [Authored] public int m_SpriteId = NO_OLD_ID;
 
     [Authored] private KorvoSpriteAtlasData? m_AtlasData;
     [Authored] private Color m_Color = Color.White;
@@ -29,7 +35,7 @@ public class KorvoSprite : Component
     /// <summary>Pixels per unit of the screen: as the game sets it, else by the screen's density.</summary>
     public static float ScreenScale
     {
-        get => m_CustomScreenScale.Value > 0f ? m_CustomScreenScale.Value : Screen.DotsPerInch / DEFAULT_DPI;
+        get => m_CustomScreenScale.Value > 0f ? m_CustomScreenScale.Value : ScreenScaleOf(DeviceInfo.Model, Screen.DotsPerInch);
         set
         {
             if (value <= 0f || value == m_CustomScreenScale.Value)
@@ -126,6 +132,9 @@ public class KorvoSprite : Component
         }
     }
 
+    /// <summary>Where its materials come from. None: the atlas's bundle, else the game's content.</summary>
+    [Authored] public AssetBundle? SourceBundle { get; set; }
+
     public MeshRenderer MeshRenderer => m_MeshRenderer ??= Owner.GetOrAdd<MeshRenderer>();
 
     public AtlasDataResolution? Resolution => m_Resolution ??= GetResolution(getDefaultResolution: false);
@@ -148,6 +157,28 @@ public class KorvoSprite : Component
         m_Mesh = null;
     }
 
+    /// <summary>One phone has a fine screen, but too little memory for fine pictures.</summary>
+    public static float ScreenScaleOf(string deviceModel, float dotsPerInch)
+        => deviceModel.Contains("iPhone4", StringComparison.OrdinalIgnoreCase) ? DEFAULT_SCREEN_SCALE : dotsPerInch / DEFAULT_DPI;
+
+    /// <summary>None when the game has no shader of that name.</summary>
+    public static Shader? FindShader(string name) => Shader.Find(name);
+
+    public virtual void OnBeforeSerialize()
+    {
+        if (m_SpriteId >= 0 && m_AtlasData is { CreatedVersion.Length: > 0 } && m_SpriteId < m_AtlasData.SpriteCount)
+            (m_CurrentSprite, m_SpriteId) = (m_AtlasData.GetSpriteDataByIndex(m_SpriteId).name, NO_OLD_ID);
+    }
+
+    public virtual void OnAfterDeserialize()
+    {
+    }
+
+    /// <summary>Does nothing: a material that the game put there is the game's to take away.</summary>
+    public void RevertToOriginalMaterial()
+    {
+    }
+
     public virtual void Refresh(bool checkForOriginalMaterial)
     {
         m_Resolution = null;
@@ -161,9 +192,11 @@ public class KorvoSprite : Component
     /// <summary>Nothing changes on the screen until a sprite is set.</summary>
     public virtual void SwitchCollection(KorvoSpriteAtlasData newAtlas)
     {
+        SourceBundle = newAtlas.SourceBundle;
         if (m_AtlasData == newAtlas)
             return;
         m_AtlasData = newAtlas;
+        m_SpriteId = NO_OLD_ID;
         m_CurrentSprite = "";
         m_Resolution = null;
     }
@@ -231,6 +264,8 @@ public class KorvoSprite : Component
 
     public virtual void Build(bool checkForOriginalMaterial)
     {
+        if (m_SpriteId != NO_OLD_ID)
+            return;
         PreBuild();
         if (m_AtlasData == null || m_CurrentSpriteData == null)
             return;
@@ -264,7 +299,7 @@ public class KorvoSprite : Component
         if (shown == null || m_UsingOriginalMaterial)
             MeshRenderer.SharedMaterial = material;
         else if (material != null && shown != material && shown.MainTexture != material.MainTexture)
-            MeshRenderer.Material.MainTexture = material.MainTexture;
+            (SourceBundle is null ? MeshRenderer.Material : shown).MainTexture = material.MainTexture;
     }
 
     protected virtual void UpdateColors()
@@ -291,10 +326,17 @@ public class KorvoSprite : Component
 
     protected Material? GetMaterial(string resourcesPath)
     {
-        if (resourcesPath != m_CurrentMaterialPath)
-        {
-            m_CurrentMaterialPath = resourcesPath;
+        SourceBundle ??= m_AtlasData?.SourceBundle;
+        if (resourcesPath == m_CurrentMaterialPath)
+            return m_CurrentMaterial;
+        m_CurrentMaterialPath = resourcesPath;
+        if (SourceBundle is null)
             m_CurrentMaterial = Resources.Load<Material>(resourcesPath);
+        else if (SourceBundle.LoadAsset<Material>(Path.GetFileNameWithoutExtension(resourcesPath)) is { } material)
+        {
+            // a bundle brings only the shader's name
+            material.Shader = FindShader(material.Shader.Name) ?? material.Shader;
+            m_CurrentMaterial = material;
         }
         return m_CurrentMaterial;
     }

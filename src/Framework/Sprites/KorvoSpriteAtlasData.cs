@@ -17,6 +17,15 @@ public class KorvoSpriteAtlasData : Component
         set => m_AtlasName = value;
     }
 
+    /// <summary>Where its materials come from. None: the game's content.</summary>
+    [Authored] public AssetBundle? SourceBundle { get; set; }
+
+    /// <summary>Of the tools that made it and that built it last; empty for the older format.</summary>
+    [Authored] public string CreatedVersion { get; init; } = "";
+    [Authored] public string GeneratedVersion { get; init; } = "";
+
+    [Authored] public List<LegacySpriteData> LegacySpriteDataList { get; set; } = [];
+
     public int SpriteCount => m_Sprites.Length;
 
     /// <summary>Largest scale first; the last one is the default.</summary>
@@ -53,7 +62,7 @@ public class KorvoSpriteAtlasData : Component
     }
 
     public virtual List<SpriteData> GetCurrentResolutionSpriteDatas()
-        => m_Resolutions.Length == 0 ? [] : [.. m_Resolutions[GetCurrentResolutionIndex()].SpriteDataList.Values];
+        => m_Resolutions.Length == 0 ? [] : [.. m_Resolutions[GetCurrentResolutionIndex()].SpriteDataList.KorvoSpriteDictionaryData.Values];
 
     /// <summary>The largest resolution that is not too large for the screen.</summary>
     public virtual int GetCurrentResolutionIndex()

@@ -25,7 +25,8 @@ public class MessageBoxPopup : Observer
 
     protected override void OnStart()
     {
-        m_ContainerStartPosition = m_Container!.Transform.Position;
+        // within its screen: the flow brings that in front of the overlay only after this
+        m_ContainerStartPosition = m_Container!.Transform.LocalPosition;
         AudioManager.Instance?.PlayUISFX(m_OpenSFX, playOneShot: true);
         Move(m_ContainerStartPosition - new Vector3(0f, m_PopupDiffPosition, 0f));
         base.OnStart();
@@ -33,9 +34,11 @@ public class MessageBoxPopup : Observer
 
     public override void OnNotify(ISubject subject, object? args)
     {
-        if (m_OKButton is not null && m_OKButton.IsFired(subject, args))
+        if (IsButtonFired(subject, m_OKButton, args))
             Hide("CLOSE");
     }
+
+    public static bool IsButtonFired(ISubject subject, UIButton? button, object? args) => button is not null && button.IsFired(subject, args);
 
     /// <summary>Fires that action once the message is out of sight.</summary>
     public void Hide(string completionAction)
@@ -51,7 +54,7 @@ public class MessageBoxPopup : Observer
         m_Movement?.StopAnimation(callCompleteDelegate: false);
         m_Movement = InterpolationAnimation.InterpolateObject(m_Container!, target, Vector3.Zero, Vector3.One, m_PopupMovingDuration,
             InterpolationAnimation.EaseInOutType.Quad, OnMoved);
-        m_Movement._IsLocal = false;
+        m_Movement._IsLocal = true;
         m_Movement.StartAnimation();
     }
 

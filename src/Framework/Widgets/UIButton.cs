@@ -1,5 +1,7 @@
 namespace Framework;
 
+public delegate void UIButtonResponse();
+
 /// <summary>
 /// A push button with a drawn face. Its observers hear <see cref="ButtonComponent.ButtonState"/> values; screens act on
 /// <see cref="ButtonComponent.ButtonState.ButtonFire"/>.
@@ -37,13 +39,13 @@ public class UIButton : BaseTouchable, IButton
     private Vector3 m_IconObjectInitialPosition;
     private bool m_IsHeld;
 
-    public event Action? ButtonDownResponse;
+    public event UIButtonResponse? ButtonDownResponse;
 
-    public event Action? ButtonUpResponse;
+    public event UIButtonResponse? ButtonUpResponse;
 
-    public event Action? ButtonFiredResponse;
+    public event UIButtonResponse? ButtonFiredResponse;
 
-    public event Action? ButtonCancelResponse;
+    public event UIButtonResponse? ButtonCancelResponse;
 
     /// <summary>What is being announced; idle whenever observers are not being called.</summary>
     public ButtonComponent.ButtonState State => buttonCtrl?.m_ButtonState ?? ButtonComponent.ButtonState.ButtonIdle;
@@ -70,11 +72,8 @@ public class UIButton : BaseTouchable, IButton
     protected override void OnCreate()
     {
         buttonCtrl = new ButtonComponent(this) { m_CancelThreshold = m_CancelThreshold };
-        buttonCtrl.RegisterTouchComponent(m_TouchPriority);
-        var handler = buttonCtrl.getTouchHandler();
-        handler.m_swallowsTouches = m_SwallowsTouches;
-        handler.m_HandleMultipleTouch = m_UseMultiTouches;
-        handler.m_CancelPreviousTouches = m_CancelPreviousTouches;
+        buttonCtrl.RegisterTouchComponent(m_TouchPriority, m_SwallowsTouches, m_UseMultiTouches);
+        buttonCtrl.getTouchHandler().m_CancelPreviousTouches = m_CancelPreviousTouches;
     }
 
     protected override void OnStart()

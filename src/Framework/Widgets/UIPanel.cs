@@ -3,6 +3,10 @@ namespace Framework;
 /// <summary>A panel that slides into view and out again, and says when it has arrived.</summary>
 public class UIPanel : Observer
 {
+    // for tools that edit panels
+    public const string HIDDEN_AT_START = nameof(m_HiddenAtStart);
+    public const string HIDE_ON_START = nameof(m_HideOnStart);
+
     /// <summary>The way from the shown to the hidden place.</summary>
     [Authored] public Vector3 m_HiddenPositionDiff;
     [Authored] public float m_AnimationDuration = 0.3f;

@@ -18,6 +18,9 @@ public class EventSystem : Component
     /// <summary>Pixels that a finger may move and still tap.</summary>
     [Authored] public int PixelDragThreshold { get; set; } = 10;
 
+    /// <summary>Where the first arrow key lands. None: on the first control there is.</summary>
+    [Authored] public SceneObject? FirstSelected { get; set; }
+
     /// <summary>The object whose control the keys go to.</summary>
     public SceneObject? SelectedObject
     {
@@ -216,7 +219,7 @@ public class EventSystem : Component
         if (SelectedControl is { } control)
             Send(control, null, (c, _) => c.OnMove(way));
         else
-            Control.FindFirst()?.Select();
+            (FirstSelected?.Get<Control>() is { IsReachable: true } first ? first : Control.FindFirst())?.Select();
         m_Steered = SelectedControl;
         m_Steered?.GetInParents<ScrollView>()?.Reveal(m_Steered.Rectangle);
     }

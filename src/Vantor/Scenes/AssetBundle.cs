@@ -110,7 +110,7 @@ public sealed class AssetBundle : Asset
         {
             asset = Make(entry, Read(entry.File));
         }
-        catch (Exception e) when (e is IOException or InvalidDataException)
+        catch (Exception e) when (e is IOException or InvalidDataException or JsonException)
         {
             Log.Warning("Bundles", $"'{entry.Name}' of the bundle '{Name}' cannot be loaded: {e.Message}");
             return null;
@@ -124,10 +124,19 @@ public sealed class AssetBundle : Asset
         "texture" => MakeTexture(data),
         "sound" => new SoundClip(entry.Name, data),
         "film" => new FilmClip(entry.Name, data),
+        "material" => MakeMaterial(data),
         "text" => new TextAsset(data),
         "template" => MakeTemplate(entry.Name, data),
         _ => throw new InvalidDataException($"There is no kind of asset '{entry.Kind}'."),
     };
+
+    /// <summary>From {"shader": …, "texture": …}, which names a texture of the bundle. The shader is only a name until somebody looks it up.</summary>
+    private Material MakeMaterial(byte[] data)
+    {
+        var values = JsonSerializer.Deserialize<Dictionary<string, string?>>(data) ?? [];
+        var texture = m_Entries.Find(entry => entry.Kind == "texture" && entry.Name == values.GetValueOrDefault("texture"));
+        return new Material(values.GetValueOrDefault("shader") is { } name ? new Shader(name, Effects.None) : null) { MainTexture = texture is null ? null : Load(texture) as Texture };
+    }
 
     /// <summary>One picture on one object.</summary>
     private Template MakeTemplate(string name, byte[] data)

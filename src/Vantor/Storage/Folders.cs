@@ -50,7 +50,12 @@ public static class Folders
             // a game that forgets is better than none
             Log.Error("Storage", $"{folder} cannot be used, so nothing is kept this time: {e.Message}");
         }
+        return MakePassing();
+    }
 
+    /// <summary>A new folder that goes when the program ends.</summary>
+    public static string MakePassing()
+    {
         string passing = Directory.CreateTempSubdirectory("vantor-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(passing, recursive: true);
         return passing;

@@ -56,7 +56,7 @@ public abstract class SubjectObserver : Subject, IObserver
 
 internal static class SubjectLists
 {
-    public static void RegisterWithAll(this List<Subject> subjects, IObserver observer)
+    public static void RegisterWithAll(this IEnumerable<Subject> subjects, IObserver observer)
     {
         foreach (var subject in subjects)
         {

@@ -144,7 +144,7 @@ public abstract class Control : InterfacePart
 
     internal static Control? FindFirst() => SceneObject.FindAll<Control>().Find(static c => c.IsReachable);
 
-    private bool IsReachable => Navigation.Mode != NavigationMode.None && IsRunning && IsInteractable() && Canvas.CanHit(Owner);
+    internal bool IsReachable => Navigation.Mode != NavigationMode.None && IsRunning && IsInteractable() && Canvas.CanHit(Owner);
 
     private Control? FindNearest(Vector2 way)
     {

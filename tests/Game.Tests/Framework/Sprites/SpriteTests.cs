@@ -65,7 +65,7 @@ public class SpriteTests
         var atlas = Atlas("a", "b", "c", "d");
         var clips = new SceneObject("Clips").Add(new KorvoSpriteAnimationData
         {
-            AnimationClips = [new("wave", [.. atlas.Sprites.Select(name => new KorvoSpriteAnimationFrame(atlas, name))], FPS: 16f)],
+            AnimationClips = [new("wave", [.. atlas.Sprites.Select(name => new KorvoSpriteAnimationFrame(atlas, name))]) { FPS = 16f }],
         });
         var playing = new SceneObject("Playing").Add(new KorvoAnimatedSprite { AnimationData = clips });
         var still = new SceneObject("Still").Add(new KorvoAnimatedSprite { AnimationData = clips });

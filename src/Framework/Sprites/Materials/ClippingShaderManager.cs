@@ -11,11 +11,7 @@ public sealed class ClippingShaderManager : Component
 
     public void RefreshShader()
     {
-        if (m_ClippingImageShader == null || m_ClippingShaderTopTransform == null || m_ClippingShaderBottomTransform == null || Get<Renderer>() is not { } shown)
-            return;
-        var material = shown.Material;
-        material.Shader = m_ClippingImageShader;
-        material.SetFloat("_PositionTop", m_ClippingShaderTopTransform.Position.Y);
-        material.SetFloat("_PositionBottom", m_ClippingShaderBottomTransform.Position.Y);
+        if (m_ClippingImageShader is not null && m_ClippingShaderTopTransform is { } top && m_ClippingShaderBottomTransform is { } bottom)
+            Get<Renderer>()?.ClipBetween(m_ClippingImageShader, top.Position.Y, bottom.Position.Y);
     }
 }

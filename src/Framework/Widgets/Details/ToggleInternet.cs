@@ -1,0 +1,19 @@
+namespace Framework;
+
+/// <summary>Its object is there only while the internet can be reached.</summary>
+public sealed class ToggleInternet : Component
+{
+    protected override void OnCreate()
+    {
+        KorvoInternetReachability.Instance.RegisterCallback(Show);
+        Show(KorvoInternetReachability.Instance.IsInternetReachable);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (!KorvoInternetReachability.IsInstanceNull)
+            KorvoInternetReachability.Instance.UnRegisterCallback(Show);
+    }
+
+    private void Show(bool isReachable) => Owner.IsActive = isReachable;
+}
