@@ -9,6 +9,7 @@ internal sealed record Arguments
         Options:
           --gallery             shows what the engine layer can draw
           --gallery toolbox     shows the frame's paths, polygons, loaders and markers
+          --gallery widgets     shows every widget, to be played with; nothing is kept
           --data FOLDER         where saved things go
           --servers FILE        names the servers to ask; else servers.json beside the program, else none
           --size WIDTHxHEIGHT   of the window

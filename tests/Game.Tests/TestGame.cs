@@ -11,11 +11,12 @@ internal sealed class TestGame : IDisposable
     /// <param name="dataFolder">Where an earlier game left its values. None: a first start.</param>
     /// <param name="servers">None: the game as it is shipped.</param>
     /// <param name="showsFilm">False: the title page comes at once.</param>
-    public TestGame(string dataFolder = "", Servers? servers = null, bool showsFilm = false)
+    /// <param name="start">None: the game's own, with those servers.</param>
+    public TestGame(string dataFolder = "", Servers? servers = null, bool showsFilm = false, StartList? start = null)
     {
         m_Engine = new TestEngine(new EngineOptions { DataFolder = dataFolder });
         m_Fingers = new Fingers(m_Engine);
-        var start = GameStart.With(servers ?? Servers.None);
+        start ??= GameStart.With(servers ?? Servers.None);
         m_Engine.Engine.Start(showsFilm ? start : start.WithoutFilm());
     }
 
@@ -97,7 +98,7 @@ internal sealed class TestGame : IDisposable
     public void Release(int finger) => m_Fingers.Release(finger);
 
     /// <summary>Plays any gesture; see <see cref="Fingers.Play"/>.</summary>
-    public void Play(string gesture) => m_Fingers.Play(gesture);
+    public void Play(string gesture, Vector2 origin = default) => m_Fingers.Play(gesture, origin);
 
     /// <summary>What the player sees, for a look with one's own eyes.</summary>
     public Texture Picture()

@@ -48,6 +48,30 @@ public class WindowTests
     }
 
     [Fact]
+    public void The_widgets_pages_turn_and_leave_the_players_game_alone()
+    {
+        using var screen = new VirtualScreen(900, 1100);
+        using var game = new GameProcess(screen.Display, "--gallery", "widgets", "--size", "768x1024");
+        var (left, top) = screen.FindWindow();
+        game.WaitFor(() => screen.Share(left + 30, top + 490, 60, 30, (red, green, blue) => Math.Min(red, Math.Min(green, blue)) > 245) > 0.9, "the first page never came");
+
+        // each page has a title of another length
+        var titles = new List<double> { Title() };
+        for (int page = 0; page < 6; page++)
+        {
+            screen.Do($"mousemove {left + 710} {top + 52} click 1");
+            game.WaitFor(() => Title() > 0 && Title() != titles[^1], "the page doesn't turn");
+            titles.Add(Title());
+        }
+        game.AskToEnd();
+        Assert.Equal(0, game.WaitForExit());
+        Assert.DoesNotContain("Error [", game.Complaints, StringComparison.Ordinal);
+        Assert.Empty(Directory.GetFileSystemEntries(game.DataFolder));
+
+        double Title() => screen.Share(left + 134, top + 22, 500, 60, (red, green, blue) => red < 120 && green < 80 && blue < 110);
+    }
+
+    [Fact]
     public void A_link_starts_the_game_or_is_handed_to_the_running_one()
     {
         using var screen = new VirtualScreen(900, 1100);

@@ -16,6 +16,7 @@ var parts = new Dictionary<string, Action>
     ["start"] = StartBench.Report,
     ["steps"] = StepsBench.Report,
     ["stickers"] = StickerBench.Report,
+    ["widgets"] = WidgetsBench.Report,
 };
 
 switch (args)

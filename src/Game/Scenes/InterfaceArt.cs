@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The drawings of screens and buttons, named by their path below "Art/UI/", such as "Menu/photo".</summary>
-internal static class InterfaceArt
+public static class InterfaceArt
 {
     public const string FOLDER = "Art/UI/";
 

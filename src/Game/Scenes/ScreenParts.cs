@@ -6,7 +6,7 @@ namespace Game;
 /// What screens are put together from. Places are units from the middle of the parent, y up; of things at the same depth, the one
 /// that is added later lies in front. Pictures are named by their path below "Art/UI/".
 /// </summary>
-internal static class ScreenParts
+public static class ScreenParts
 {
     public static readonly Color TextColor = Color.Parse("#5c2e49");
 

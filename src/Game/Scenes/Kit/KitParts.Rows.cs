@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The rows of a list: a picture, words, and what can be done about them.</summary>
-internal static partial class KitParts
+public static partial class KitParts
 {
     public const float ROW_WIDTH = 660f;
     public const float ROW_HEIGHT = 96f;

@@ -4,7 +4,7 @@ namespace Game;
 /// What the screens for grown-ups are put together from. Places are areas: <see cref="Rectangle.At"/> the middle of the parent, or
 /// <see cref="Rectangle.Fill"/>. Pictures are named by their path below "Art/UI/".
 /// </summary>
-internal static partial class KitParts
+public static partial class KitParts
 {
     public const string ICON = "Icon";
 

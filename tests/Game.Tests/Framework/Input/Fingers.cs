@@ -9,14 +9,14 @@ internal sealed class Fingers(TestEngine engine)
 
     /// <summary>
     /// Plays a gesture written as one frame after the other: "0+(0,0) 0>(50,0) 0-" is finger 0 down, moved and up.
-    /// Places are in world units; "/" joins what happens in one frame, "." lets one pass.
+    /// Places are in world units from the origin; "/" joins what happens in one frame, "." lets one pass.
     /// </summary>
-    public void Play(string gesture)
+    public void Play(string gesture, Vector2 origin = default)
     {
         foreach (string frame in gesture.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             foreach (string step in frame.Split('/'))
-                Do(step);
+                Do(step, origin);
             engine.Step();
         }
     }
@@ -35,7 +35,7 @@ internal sealed class Fingers(TestEngine engine)
 
     public void Release(int finger) => Touches.Release(finger, m_Places[finger].X, m_Places[finger].Y);
 
-    private void Do(string step)
+    private void Do(string step, Vector2 origin)
     {
         if (step == ".")
             return;
@@ -47,8 +47,8 @@ internal sealed class Fingers(TestEngine engine)
         }
         var numbers = step[3..^1].Split(',').Select(n => float.Parse(n, CultureInfo.InvariantCulture)).ToArray();
         if (step[1] == '+')
-            Press(finger, new(numbers[0], numbers[1]));
+            Press(finger, origin + new Vector2(numbers[0], numbers[1]));
         else
-            Move(finger, new(numbers[0], numbers[1]));
+            Move(finger, origin + new Vector2(numbers[0], numbers[1]));
     }
 }
