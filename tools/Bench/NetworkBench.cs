@@ -3,7 +3,7 @@ using DevServer;
 namespace Bench;
 
 /// <summary>What the maker's network costs the player: its start without hosts, the downloads, and the hub button.</summary>
-internal sealed class NetworkBench(Servers servers) : PlayedGame(servers)
+internal sealed class NetworkBench(Servers servers, Action? change = null) : PlayedGame(servers, change)
 {
     private static KorvoNetworkHubButtonManager Manager => KorvoNetworkHubButtonManager.Instance;
 
@@ -11,11 +11,10 @@ internal sealed class NetworkBench(Servers servers) : PlayedGame(servers)
     {
         foreach (bool hasNetwork in new[] { false, true })
         {
-            using var game = new NetworkBench(Servers.None);
-            if (!hasNetwork)
-                Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new StartWithoutNetwork());
+            using var game = new NetworkBench(Servers.None,
+                hasNetwork ? null : () => Scenes.Register(InitializationSceneLoader.INITIALIZATION_SCENE, () => new StartWithoutNetwork()));
             game.GoToMainMenu();
-            Console.WriteLine($"{$"start to main menu, {(hasNetwork ? "with" : "without")} the network's module",-52}{Time.FrameCount,7} frames");
+            Console.WriteLine($"{$"start to main menu, {(KorvoNetworkService.User != null ? "with" : "without")} the network's module",-52}{Time.FrameCount,7} frames");
         }
 
         var folder = Directory.CreateTempSubdirectory("bench-");
@@ -24,6 +23,7 @@ internal sealed class NetworkBench(Servers servers) : PlayedGame(servers)
             // no poster before the menu, and no reports between the frames
             Publish("KorvoNetworkHub", """{"Enabled": true, "InterstitialsFirstRun": true, "Locations": []}""");
             Publish("Amplitude", """{"Enabled": false}""");
+            Publish("CloudSaving", """{"Enabled": false}""");
             server.Start();
             using var game = new NetworkBench(Servers.Read(server.ServersFile));
             game.StepUntil(() => Manager.Configuration is { DidReceiveServerResponse: true } && KorvoNetworkContentProvider.ActiveRequestsCount == 0);
@@ -104,18 +104,16 @@ internal sealed class NetworkBench(Servers servers) : PlayedGame(servers)
         }
     }
 
-    private sealed class StartWithoutNetwork : ISceneLayout
+    /// <summary>The first scene, and ahead of all in it a component that strikes the module from its list.</summary>
+    private sealed class StartWithoutNetwork : Component, ISceneLayout
     {
         public void Build()
         {
+            new SceneObject(nameof(StartWithoutNetwork)).Add(this);
             new InitializationScene(Servers.None).Build();
-            var whole = SceneObject.FindFirst<AppInitializer>()!;
-            whole.Owner.Add(new AppInitializer
-            {
-                m_ModuleInitializers = whole.m_ModuleInitializers.FindAll(module => module is not KorvoNetworkInitializer),
-                m_PostInitializationActions = whole.m_PostInitializationActions,
-            });
-            whole.DestroyNow();
         }
+
+        protected internal override void OnCreate()
+            => SceneObject.FindAll<AppInitializer>(includeInactive: true).Single().m_ModuleInitializers.RemoveAll(module => module is KorvoNetworkInitializer);
     }
 }

@@ -6,10 +6,13 @@ internal abstract class PlayedGame : IDisposable
     private readonly ManualClock m_Clock = new();
     private readonly Engine m_Engine;
 
-    protected PlayedGame(Servers? servers = null)
+    /// <param name="servers">None: the game as it is shipped.</param>
+    /// <param name="change">May register things in the place of the game's own.</param>
+    protected PlayedGame(Servers? servers = null, Action? change = null)
     {
         m_Engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Error, Clock = m_Clock });
-        m_Engine.Start(GameStart.With(servers ?? Servers.None).WithoutFilm());
+        var start = GameStart.With(servers ?? Servers.None).WithoutFilm();
+        m_Engine.Start(change is null ? start : start with { BeforeFirstScene = [.. start.BeforeFirstScene, change] });
     }
 
     public void Step()

@@ -23,7 +23,9 @@ internal static class NetworkPanel
         debug.m_CloseButton!.Clicked += () => Show(false);
         debug.m_RemoveUserIdButton!.Clicked += () =>
         {
+            // the profile too, or the next start would find the name there again
             PersistentData.Remove(PersistentData.PRIVATE_SAVE_KEY);
+            PersistentData.Remove(KorvoNetworkUser.SAVE_KEY);
             Show(true);
         };
 

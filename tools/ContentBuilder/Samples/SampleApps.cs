@@ -121,7 +121,7 @@ public sealed class SampleApps
         var x = 790 + 600 * MathF.Pow(Math.Max(0, 1 - t / .75f), 1.5f);
         canvas.DrawOval(440, 630, 100, 16, Brush(s_Ink.WithAlpha(40)));
         canvas.DrawOval(x, 634, 150, 18, Brush(s_Ink.WithAlpha(40)));
-        Stand(canvas, cast.Doll, 440, 676, 660, turn: 4 * MathF.Sin(t * 2 * MathF.Tau));
+        Stand(canvas, cast.Doll, 440, 674, 624, turn: 4 * MathF.Sin(t * 2 * MathF.Tau));
         Stand(canvas, cast.Friend, x, 644 - 70 * MathF.Abs(MathF.Sin(t * 2 * MathF.Tau)), 370);
         if (time is > .4f)
         {

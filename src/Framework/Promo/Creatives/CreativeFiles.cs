@@ -8,7 +8,7 @@ internal static class CreativeFiles
 {
     private const string TAG = "KorvoNetwork";
 
-    private static readonly string[] s_OwnFolders = [SaveManager.SAVE_FILE_DIRECTORY_NAME, DataServerClient.CACHE_FOLDER, "StickerGame"];
+    private static string[] OwnFolders => [SaveManager.SAVE_FILE_DIRECTORY_NAME, DataServerClient.CACHE_FOLDER, .. KorvoNetworkInitializer.Settings.GameFolders];
 
     /// <summary>None for what is no web address.</summary>
     public static Uri? Parse(string? uri)
@@ -24,7 +24,7 @@ internal static class CreativeFiles
         string path = Path.GetFullPath(relative, root);
         string below = Path.GetRelativePath(root, path);
         return !Path.IsPathRooted(below) && below.Split(Path.DirectorySeparatorChar) is [not ".." and var top, .., { Length: > 0 }]
-            && !s_OwnFolders.Contains(top, StringComparer.OrdinalIgnoreCase) ? path : null;
+            && !OwnFolders.Contains(top, StringComparer.OrdinalIgnoreCase) ? path : null;
     }
 
     /// <summary>On any thread. Answers with what went wrong, or with nothing.</summary>

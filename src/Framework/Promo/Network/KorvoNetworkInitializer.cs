@@ -19,6 +19,9 @@ public sealed class KorvoNetworkSettings : ModuleSettings
 
     /// <summary>Where the other apps have their store pages.</summary>
     public string StoreHost { get; set; } = "";
+
+    /// <summary>What the game itself keeps beside the downloads: no address may lead into these folders.</summary>
+    public string[] GameFolders { get; init; } = [];
 }
 
 public sealed class KorvoNetworkInitializer : ModuleInitializer<KorvoNetworkSettings>

@@ -111,6 +111,24 @@ public sealed class HubButtonTests
     }
 
     [Fact]
+    public void A_poster_that_came_unasked_is_counted_and_leaves_the_button_working()
+    {
+        using var stage = new HubButtonStage();
+        stage.Server.Publish("KorvoNetworkHub", """
+            {"Enabled": true, "InterstitialsFirstRun": true, "Locations": [{"Enabled": true, "Location": "Launch", "Type": "Interstitial", "PaidFrequency": -1}]}
+            """);
+        stage.Start(awaitsButton: false);
+        Assert.Equal((true, eHubTrigger.AUTOMATIC), (IsHubShown, KorvoNetworkHubWrapper.HubTrigger));
+        stage.TapButton();
+        Assert.Empty(stage.Heard("KorvoNetworkHubButton.ButtonTapped"));
+
+        stage.Game.Tap("CloseHub");
+        stage.Game.RunOnline(1);
+        stage.TapButton();
+        Assert.Equal((true, 1, 1), (IsHubShown, stage.Heard("OpenHub").Count, KorvoNetworkService.User!.UserTelemetry.TotalAdsSeen));
+    }
+
+    [Fact]
     public void A_popup_covers_it_and_a_saved_picture_lacks_it()
     {
         using var stage = new HubButtonStage(THREE);

@@ -177,6 +177,7 @@ public sealed class ContentProviderTests : IDisposable
     [InlineData("/SaveManager/")]
     [InlineData("/content/..%2fSaveManager/")]
     [InlineData("/DataServerClient/")]
+    [InlineData("/StickerGame/Creations/")]
     [InlineData("/content/a%00b/")]
     public void No_address_leads_to_the_players_own_files(string folder)
     {
