@@ -5,6 +5,9 @@ namespace Game;
 /// <summary>What several screens need: the picture of the stage for the album, message boxes, and traces of earlier versions.</summary>
 public static class GenericFunctions
 {
+    /// <summary>The key of the photo screen in the flow.</summary>
+    public const string PHOTO_FUN_SCENE = "PHOTO_FUN";
+
     // "G" twice and no "J": albums are full of names made from it
     private const string ALL_LETTERS_AND_NUMBERS = "ABCDEFGHIGKLMNOPQRSTUVWXYZ0123456789";
     private const string CONFIRM_BUTTON_KEY = "CONFIRM_BUTTON_MSG";

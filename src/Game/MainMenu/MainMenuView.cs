@@ -6,7 +6,7 @@ public sealed class MainMenuView : View
     private const float m_TimeBeforeInactive = 15f;
     private const string LANDING_PAGE_VIEW_KEY = "LANDING_PAGE";
     private const string AD_INTRO_VIEW_KEY = "AD_INTRO";
-    private const string PHOTO_FUN_VIEW_KEY = "PHOTO_FUN";
+    private const string PHOTO_FUN_VIEW_KEY = GenericFunctions.PHOTO_FUN_SCENE;
     private const string DRESS_UP_VIEW_KEY = "DRESS_UP";
     private const string DRESS_UP_ACTION_KEY = "ACTION_GO_TO_DRESSUP";
     private const string GO_TO_PHOTO_FUN_ACTION_KEY = "GO_TO_PHOTO_FUN";

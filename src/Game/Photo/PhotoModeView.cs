@@ -314,10 +314,16 @@ public sealed class PhotoModeView : View, IMessageHandler
             return;
         bool isWanted = m_HasCamera && !m_IsPicking;
         m_CameraTexture.Get<Renderer>()?.Enabled = isWanted;
-        if (!isWanted || State is not (eStateId.LOADED or eStateId.OPENING or eStateId.OPENED) || m_CameraTexture.CurrentState != CameraTexture.eStates.CameraStopped)
-            return;
-        m_PhotoModule.m_StartWithFrontCamera = true;
-        m_PhotoModule.StartCameraCapture();
+
+        // the hub covers the screen without being a popup
+        bool isCovered = State is not (eStateId.LOADED or eStateId.OPENING or eStateId.OPENED) || AdvertisementHelper.IsAdBeingDisplayed || PauseManager.Instance.IsPaused;
+        if (!isWanted || isCovered)
+            m_PhotoModule.StopCameraCapture();
+        else if (m_CameraTexture.CurrentState == CameraTexture.eStates.CameraStopped)
+        {
+            m_PhotoModule.m_StartWithFrontCamera = true;
+            m_PhotoModule.StartCameraCapture();
+        }
     }
 
     private void PlaceBoundingBox(float coveredHeight)

@@ -14,7 +14,7 @@ internal sealed record FilmCache(string Folder)
 
     private const int MOST_SECONDS = 60;
 
-    private static readonly EngineLocal<FilmCache> s_Current = new(() => new(Path.Combine(Folders.Data, "FilmCache")));
+    private static readonly EngineLocal<FilmCache> s_Current = new(() => new(Path.Combine(Folders.Caches, "FilmCache")));
 
     // the boxes with which .mp4 and .mov files begin
     private static readonly string[] s_FirstBoxes = ["ftyp", "moov", "mdat", "wide", "free", "skip"];

@@ -8,6 +8,9 @@ public static class Folders
     /// <summary>Everything that the game keeps, in the user's usual place for it. Exists.</summary>
     public static string Data => s_Data.Value;
 
+    /// <summary>In the data folder, for what can be fetched or made again. May not exist yet.</summary>
+    public static string Caches => Path.Combine(Data, "VantorCaches");
+
     /// <summary>What the game ships; never written to.</summary>
     public static string Content => Engine.Current.Options.FindContent();
 

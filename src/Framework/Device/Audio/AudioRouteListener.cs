@@ -1,27 +1,37 @@
 namespace Framework;
 
-/// <summary>Knows whether the sound goes to a loudspeaker or to headphones.</summary>
-public sealed class AudioRouteListener : SingletonComponent<AudioRouteListener>
+/// <summary>Knows whether the sound goes to a loudspeaker or to headphones. The first one stays: who listens to it would never hear of a second.</summary>
+public sealed class AudioRouteListener : Component
 {
     public const string SPEAKER_ROUTE = "Speaker";
     public const string HEADPHONES_ROUTE = "Headphones";
     public const string AIRPLAY_ROUTE = "Airplay";
 
+    private static readonly EngineLocal<AudioRouteListener?> m_Instance = new();
+
     public delegate void OnAudioRouteChanged(string route);
 
     public event OnAudioRouteChanged? m_OnAudioRouteChanged;
 
+    public static bool IsInstanceNull => !m_Instance.Value.Exists();
+
+    public static AudioRouteListener Instance => IsInstanceNull ? new SceneObject(nameof(AudioRouteListener)).Add<AudioRouteListener>() : m_Instance.Value!;
+
     /// <summary>"Unknown" until the device has reported one, and for good without a sound device.</summary>
     public string CurrentAudioRoute { get; private set; } = "Unknown";
 
-    protected override void Initialize()
+    protected override void OnCreate()
     {
-        // who listens already would never hear of a second one
         if (!IsInstanceNull)
             return;
-        base.Initialize();
+        m_Instance.Value = this;
         Owner.KeepAcrossScenes();
         AudioOutput.ReportRoute(Name, nameof(AudioRouteChangedCallback));
+    }
+
+    /// <summary>For callers that only want it to be there: asking for the instance has done all.</summary>
+    public void Initialize()
+    {
     }
 
     /// <summary>A message of the device.</summary>

@@ -89,11 +89,12 @@ public static partial class Utils
     private static void DeleteWhatWasKept()
     {
         string[] folders =
-            [Path.Combine(PersistentDataPath(), SaveManager.SAVE_FILE_DIRECTORY_NAME), DataServerClient.CachePath, KorvoNetworkContentProvider.CacheFolder];
+            [Path.Combine(PersistentDataPath(), SaveManager.SAVE_FILE_DIRECTORY_NAME), DataServerClient.CachePath, KorvoNetworkContentProvider.CacheFolder, Folders.Caches];
         string[] files =
         [
             .. Directory.GetFiles(Folders.Data, Preferences.FILE + "*"),
             KorvoTelemetry.GetTelemetryEventsFilePath(),
+            AnalyticsClient.FilePath,
             Path.Combine(Folders.Data, DesktopMailProgram.DRAFT_FILE),
         ];
         foreach (string folder in folders.Where(Directory.Exists))

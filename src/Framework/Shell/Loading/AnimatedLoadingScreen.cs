@@ -73,9 +73,12 @@ public sealed class AnimatedLoadingScreen : LoadingScreen
         else if (m_CurrentAnimation == m_HideAnimation)
             OnHidden();
         else
-        {
-            m_NumberOfLoops++;
-            m_AnimationTimer.Restart();
-        }
+            OnCycle();
+    }
+
+    private void OnCycle()
+    {
+        m_NumberOfLoops++;
+        m_AnimationTimer.Restart();
     }
 }

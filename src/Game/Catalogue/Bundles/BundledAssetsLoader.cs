@@ -41,7 +41,7 @@ public sealed class BundledAssetsLoader : Component
         }
     }
 
-    private static string CacheFolder => Path.Combine(Folders.Data, CACHE_FOLDER);
+    private static string CacheFolder => Path.Combine(Folders.Caches, CACHE_FOLDER);
 
     protected override void OnStart()
     {
