@@ -3,6 +3,15 @@ namespace Framework;
 // its own texts, since the string tables are not read yet
 public partial class OBBDownloaderView
 {
+    public const string PERMISSIONS_TITLE_KEY = "PERMISSION_DENIED_POPUP_TITLE";
+    public const string PERMISSIONS_CONFIRM_BUTTON_KEY = "PERMISSIONS_CONFIRM_BUTTON_KEY";
+
+    /// <summary>Go to the settings.</summary>
+    public const string PERMISSION_DENIED_POPUP_FULL_MESSAGE = "PERMISSION_DENIED_POPUP_FULL_MESSAGE";
+
+    /// <summary>Why the permission is needed.</summary>
+    public const string PERMISSION_DENIED_POPUP_FULL_STORAGE_MESSAGE = "PERMISSION_DENIED_POPUP_FULL_STORAGE_MESSAGE";
+
     private const string DEFAULT_LANG = "en";
     private const string TRADITIONAL_CHINESE = "zh-Hant";
 
@@ -68,8 +77,13 @@ public partial class OBBDownloaderView
     /// <param name="Remedy">Follows the problem on its line, with a blank where the language has blanks.</param>
     private readonly record struct Texts(string Title, string Problem, string Remedy, string Reason, string Ok = "OK")
     {
-        public string GoToSettings => Problem + Remedy;
-
-        public string Justification => $"{Problem}\n\n{Reason}";
+        public string this[string key] => key switch
+        {
+            PERMISSIONS_TITLE_KEY => Title,
+            PERMISSIONS_CONFIRM_BUTTON_KEY => Ok,
+            PERMISSION_DENIED_POPUP_FULL_MESSAGE => Problem + Remedy,
+            PERMISSION_DENIED_POPUP_FULL_STORAGE_MESSAGE => $"{Problem}\n\n{Reason}",
+            _ => throw new KeyNotFoundException($"The gate has no text '{key}'."),
+        };
     }
 }

@@ -40,7 +40,7 @@ public partial class OBBDownloaderView : Component, INativePopupListener
             StartRoutine(RequestPermissions());
         }
         else
-            ShowPopup(m_Texts.Justification);
+            ShowPopup(PERMISSION_DENIED_POPUP_FULL_STORAGE_MESSAGE);
     }
 
     protected override void OnLateUpdate()
@@ -95,7 +95,7 @@ public partial class OBBDownloaderView : Component, INativePopupListener
         // the reason is given once; after it only the settings are left
         m_AskedPermissionsTwice |= m_ConfirmationPopup;
         m_ConfirmationPopup = true;
-        ShowPopup(m_AskedPermissionsTwice ? m_Texts.GoToSettings : m_Texts.Justification);
+        ShowPopup(m_AskedPermissionsTwice ? PERMISSION_DENIED_POPUP_FULL_MESSAGE : PERMISSION_DENIED_POPUP_FULL_STORAGE_MESSAGE);
     }
 
     protected virtual void ContinueToTargetedView()
@@ -111,9 +111,10 @@ public partial class OBBDownloaderView : Component, INativePopupListener
         else if (!m_ConfirmationPopup)
         {
             m_ConfirmationPopup = true;
-            ShowPopup(m_Texts.GoToSettings, isCancellable: true);
+            ShowPopup(PERMISSION_DENIED_POPUP_FULL_MESSAGE, isCancellable: true);
         }
     }
 
-    private void ShowPopup(string message, bool isCancellable = false) => Utils.ShowNativePopup(m_Texts.Title, message, m_Texts.Ok, null, Owner, isCancellable);
+    private void ShowPopup(string messageKey, bool isCancellable = false)
+        => Utils.ShowNativePopup(m_Texts[PERMISSIONS_TITLE_KEY], m_Texts[messageKey], m_Texts[PERMISSIONS_CONFIRM_BUTTON_KEY], null, Owner, isCancellable);
 }

@@ -13,6 +13,7 @@ public sealed class AlbumGrid : Component
     // each may need a few hundred megabytes for a moment
     private const int MOST_DECODINGS = 2;
     private const int PICTURES_KEPT_AROUND = 6 * COLUMNS;
+    private const float SLOWEST_GLIDING = 150f;
 
     /// <summary>The view whose content carries the tiles.</summary>
     [Authored] public KUIScrollRect? m_View;
@@ -25,6 +26,9 @@ public sealed class AlbumGrid : Component
 
     private readonly List<Entry> m_Entries = [];
     private readonly List<Entry> m_Decoding = [];
+    private float m_Scrolled;
+    private bool m_IsGliding;
+    private bool m_WasCaught;
 
     public event Action<AlbumPicture>? Picked;
 
@@ -32,8 +36,12 @@ public sealed class AlbumGrid : Component
 
     protected override void OnCreate()
     {
+        // a finger that stops the gliding page means no picture: a pick would wipe her decorations
         foreach (var tile in m_Tiles)
-            tile.Tapped += picture => Picked?.Invoke(picture);
+        {
+            tile.Get<KUIButton>()!.Pressed += _ => m_WasCaught = m_IsGliding;
+            tile.Get<KUIButton>()!.Released += _ => Pick(tile);
+        }
     }
 
     protected override void OnLateUpdate()
@@ -41,7 +49,9 @@ public sealed class AlbumGrid : Component
         TakeThumbnails();
         var content = m_View!.Content!;
         content.Height = (m_Entries.Count + COLUMNS - 1) / COLUMNS * m_Pitch;
-        int first = Math.Max(0, (int)((content.Transform.LocalPosition.Y - m_View.Rectangle.Area.Top) / m_Pitch)) * COLUMNS;
+        float scrolled = content.Transform.LocalPosition.Y - m_View.Rectangle.Area.Top;
+        (m_IsGliding, m_Scrolled) = (Math.Abs(scrolled - m_Scrolled) > SLOWEST_GLIDING * Time.UnscaledDelta, scrolled);
+        int first = Math.Max(0, (int)(scrolled / m_Pitch)) * COLUMNS;
 
         // a picture keeps its tile for as long as it is in sight, so a finger on it stays on it
         for (int index = first; index < first + m_Tiles.Count; index++)
@@ -67,6 +77,12 @@ public sealed class AlbumGrid : Component
 
     /// <summary>Before those that are there.</summary>
     public void Prepend(IEnumerable<AlbumPicture> pictures) => m_Entries.InsertRange(0, pictures.Select(picture => new Entry(picture)).ToList());
+
+    private void Pick(AlbumTile tile)
+    {
+        if (!m_WasCaught && tile.Picture is { } picture)
+            Picked?.Invoke(picture);
+    }
 
     private void TakeThumbnails()
     {

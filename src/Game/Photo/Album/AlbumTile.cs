@@ -7,9 +7,7 @@ public sealed class AlbumTile : Component
 
     [Authored] public KUIImage? m_Image;
 
-    private AlbumPicture? m_Picture;
-
-    public event Action<AlbumPicture>? Tapped;
+    public AlbumPicture? Picture { get; private set; }
 
     /// <summary>Cut to fill it, a little above the middle, where faces are.</summary>
     public PhotoShape ThumbnailShape => new((int)m_Image!.Rectangle.Width * Screen.PixelsPerUnit)
@@ -19,21 +17,15 @@ public sealed class AlbumTile : Component
         Rounding = 0.12f,
     };
 
-    protected override void OnCreate() => Get<KUIButton>()!.Released += _ =>
-    {
-        if (m_Picture is not null)
-            Tapped?.Invoke(m_Picture);
-    };
-
     /// <param name="picture">None: the tile is not needed.</param>
     public void Show(AlbumPicture? picture, Sprite? thumbnail, Vector2 place)
     {
-        if (m_Image!.Sprite != thumbnail || m_Picture != picture)
+        if (m_Image!.Sprite != thumbnail || Picture != picture)
         {
             m_Image.Sprite = thumbnail;
-            m_Image.CrossFade(thumbnail is null ? Color.White.WithAlpha(0f) : Color.White, m_Picture == picture && thumbnail is not null ? SECONDS_OF_FADING : 0f);
+            m_Image.CrossFade(thumbnail is null ? Color.White.WithAlpha(0f) : Color.White, Picture == picture && thumbnail is not null ? SECONDS_OF_FADING : 0f);
         }
-        m_Picture = picture;
+        Picture = picture;
         Owner.IsActive = picture is not null;
         Get<Rectangle>()!.Position = place;
     }

@@ -81,13 +81,18 @@ public sealed class AlbumTests : IDisposable
         m_Game.WaitUntil(() => grid.Pictures.First().File.EndsWith("deep.txt", StringComparison.Ordinal));
         Assert.Equal(wanted, grid.Pictures.TakeWhile(picture => !picture.IsBackground).Select(picture => Path.GetRelativePath(Folders.Pictures, picture.File)));
 
-        // a drag scrolls and picks nothing; at the end lie the backgrounds, which fill the picture
+        // neither a drag nor the tap that stops its gliding picks anything
+        int picks = 0;
+        grid.Picked += _ => picks++;
         m_Game.Drag(new(0f, -300f), new(0f, 200f));
-        m_Game.Run(0.5);
+        m_Game.Run(0.2);
+        m_Game.Tap(0f, 0f);
         Assert.InRange(grid.m_View!.VerticalPosition, 0.5f, 0.98f);
-        grid.m_View.Stop();
+        Assert.Equal(0, picks);
+
+        // at the end lie the backgrounds, which fill the picture
         grid.m_View.VerticalPosition = 0f;
-        m_Game.Step(2);
+        m_Game.Step(3);
         m_Game.Tap(0f, 0f);
         m_Game.WaitUntil(() => SceneObject.FindFirst<PictureContainer>()!.Renderer.Enabled);
         Assert.Equal(new Vector2(768f, 864f), Vector2.Round(SceneObject.FindFirst<PictureContainer>()!.Renderer.Bounds.Size.AsVector2()));
