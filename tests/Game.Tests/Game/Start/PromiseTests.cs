@@ -9,7 +9,10 @@ public sealed class PromiseTests
         using var game = new TestGame();
         var child = new WildVisitor(game, seed: 1);
         game.GoToMainMenu();
-        child.VisitUntil("SETTINGS", () => GoTo(game, "GO_TO_MAIN_MENU"), "Settings");
+        child.Visit(6, GoToMenu, "Settings");
+        child.VisitUntil("SETTINGS", GoToMenu, "Settings");
+
+        void GoToMenu() => GoTo(game, "GO_TO_MAIN_MENU");
     }
 
     [Fact]

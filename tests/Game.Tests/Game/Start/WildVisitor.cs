@@ -47,8 +47,7 @@ internal sealed class WildVisitor
     /// <param name="doors">As above.</param>
     public void VisitUntil(string goal, Action goToStart, params string[] doors)
     {
-        Visit(2, goToStart, doors);
-        for (int visit = 0; !m_Opened.Exists(opened => opened.EndsWith(goal, StringComparison.Ordinal)); visit++)
+        for (int visit = 0; visit == 0 || !m_Opened.Exists(opened => opened.EndsWith(goal, StringComparison.Ordinal)); visit++)
         {
             Assert.True(visit < 50, $"She never got to {goal}.");
             Visit(1, goToStart, doors);
