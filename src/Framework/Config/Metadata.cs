@@ -15,16 +15,38 @@ public sealed class Metadata
     /// <summary>Which module a configuration class belongs to.</summary>
     public static readonly IReadOnlyDictionary<string, string> TYPE_TO_MODULE_NAME_MAP = new Dictionary<string, string>
     {
+        ["ABTestConfiguration"] = "com.korvo.abtest",
         ["ActiveItemManagerConfiguration"] = "Catalogue",
         ["AdvertisementHelperConfiguration"] = "AdvertisementHelper",
+        ["AgeGateConfiguration"] = "AgeGate",
+        ["AmplitudeConfiguration"] = "Amplitude",
+        ["CloudConfiguration"] = "SaveManager",
         ["ConfigurationManagerConfiguration"] = "ConfigurationManager",
+        ["CreditsConfiguration"] = "KorvoSettings",
+        ["CrossPromoConfiguration"] = "com.korvo.korvonetwork",
         ["DataServerClientConfiguration"] = "DataServerClient",
+        ["HelpAndFaqConfiguration"] = "KorvoSettings",
+        ["HelpConfiguration"] = "KorvoSettings",
+        ["KorvoNetworkConfiguration"] = "com.korvo.korvonetwork",
+        ["KorvoNetworkCreativesConfiguration"] = "com.korvo.korvonetwork",
+        ["KorvoNetworkDistributionConfiguration"] = "com.korvo.korvonetwork",
+        ["KorvoNetworkHubButtonConfiguration"] = "com.korvo.korvonetwork",
+        ["KorvoNetworkHubCampaignConfiguration"] = "com.korvo.korvonetwork",
+        ["KorvoNetworkHubConfiguration"] = "com.korvo.korvonetwork",
+        ["KorvoTelemetryWrapperConfiguration"] = "KorvoTelemetryWrapper",
         ["KorvoUIConfiguration"] = "KorvoUI",
+        ["LegalPopupConfiguration"] = "LegalPopup",
         ["LocalizationConfiguration"] = "Localization",
+        ["NativeWebViewConfiguration"] = "NativeWebView",
         ["NetworkConfiguration"] = "Hardware",
         ["OverridesConfiguration"] = "Localization",
         ["PackDefinitionConfiguration"] = "Catalogue",
+        ["PrivacyPolicyConfiguration"] = "KorvoSettings",
+        ["RateThisAppConfiguration"] = "RateThisApp",
         ["SaveManagerConfiguration"] = "SaveManager",
+        ["SettingsConfiguration"] = "KorvoSettings",
+        ["UserAgreementConfiguration"] = "KorvoSettings",
+        ["ValidatedTimeConfiguration"] = "Core",
     };
 
     private Version m_Version = DEFAULT_VERSION;

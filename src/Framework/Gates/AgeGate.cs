@@ -247,7 +247,7 @@ public class AgeGate : Component
     {
         if (callback is null)
             return;
-        m_WaitTimer.m_OnDone = callback;
+        m_WaitTimer.m_OnDone = callback.Invoke;
         m_WaitTimer.Start(seconds);
     }
 

@@ -12,6 +12,10 @@ public static class EncryptedPlayerPrefs
 {
     private const int KEY_LENGTH = 10;
 
+    private static string ENCRYPTION_PREFIX => SaveManagerSettings.Current.PreferenceNamePrefix;
+
+    private static string ENCRYPTION_SUFFIX => SaveManagerSettings.Current.PreferenceNameSuffix;
+
     public static void SetValue(string key, string value)
         => Preferences.SetText(GetHashString(key), Encrypt(KeyLength(key) + value + DeviceInfo.Identifier));
 
@@ -40,8 +44,7 @@ public static class EncryptedPlayerPrefs
 
     // a name, not a secret: it only has to stay the same
     public static byte[] GetHash(string text)
-        => SHA1.HashData(Encoding.UTF8.GetBytes(
-            SaveManagerSettings.Current.PreferenceNamePrefix + DeviceInfo.Identifier + text + SaveManagerSettings.Current.PreferenceNameSuffix));
+        => SHA1.HashData(Encoding.UTF8.GetBytes(ENCRYPTION_PREFIX + DeviceInfo.Identifier + text + ENCRYPTION_SUFFIX));
 
     public static string Encrypt(string text) => Convert.ToBase64String(EncryptToByteArray(text));
 

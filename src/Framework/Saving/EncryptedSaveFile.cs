@@ -30,6 +30,12 @@ public sealed class EncryptedSaveFile : ISaveFile
         m_Hashname = baseName + HASH_EXTENSION;
     }
 
+    /// <summary>What the digest beside the file was salted with: the same as the signed file's.</summary>
+    public static string ENCRYPTION_PREFIX => SignedSaveFile.SaltTokens.PREFIX;
+
+    /// <inheritdoc cref="ENCRYPTION_PREFIX"/>
+    public static string ENCRYPTION_SUFFIX => SignedSaveFile.SaltTokens.SUFFIX;
+
     public string FilePath => Path.Combine(Home, m_Filename);
 
     /// <summary>The digest beside the file was made with the device's identifier.</summary>

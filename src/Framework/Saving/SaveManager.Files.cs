@@ -81,8 +81,7 @@ public sealed partial class SaveManager
         var file = LoadSignedSaveFile(path, path);
         if (file is not { IsTrusted: true })
         {
-            if (LoadSignedSaveFile(path, BackupOf(path)) is { IsTrusted: true } restored)
-                file = restored;
+            file = RestoreBackup(path) ?? file;
 
             // the next save takes its place, but perhaps a person can still find something in it
             if (file != null)
@@ -125,7 +124,7 @@ public sealed partial class SaveManager
             // only what can be read again takes the place of the last good one
             isWritten = file.Save() && LoadSignedSaveFile(path, path) is { IsTrusted: true };
             if (isWritten)
-                SafeFile.Write(BackupOf(path), File.ReadAllBytes(path));
+                SaveBackup(file);
         }
         catch (Exception e)
         {
@@ -133,6 +132,11 @@ public sealed partial class SaveManager
         }
         return isWritten;
     }
+
+    /// <summary>The backup's values, for the next save to write. None when it can't be trusted.</summary>
+    private static SignedSaveFile? RestoreBackup(string path) => LoadSignedSaveFile(path, BackupOf(path)) is { IsTrusted: true } restored ? restored : null;
+
+    private static void SaveBackup(ISaveFile file) => SafeFile.Write(BackupOf(file.FilePath), File.ReadAllBytes(file.FilePath));
 
     private static void SetAside(string path)
     {

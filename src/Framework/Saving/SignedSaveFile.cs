@@ -39,6 +39,8 @@ public sealed class SignedSaveFile : ISaveFile
 
     public static Encoding CharacterEncoding { get; } = new UTF8Encoding(encoderShouldEmitUTF8Identifier: true);
 
+    public HashAlgorithm HashAlgorithm => field ??= SHA256.Create();
+
     public string FilePath => m_FilePath;
 
     /// <summary>The content was read with a matching digest, or written by this object.</summary>
@@ -155,8 +157,8 @@ public sealed class SignedSaveFile : ISaveFile
         return Convert.TryFromBase64String(text, signature, out int length) ? signature[..length] : null;
     }
 
-    internal static byte[] ComputeSignature(Hashtable content, string[] salts)
-        => SHA256.HashData(Encoding.UTF8.GetBytes(PrepareHashInput(content, salts)));
+    internal byte[] ComputeSignature(Hashtable content, string[] salts)
+        => HashAlgorithm.ComputeHash(Encoding.UTF8.GetBytes(PrepareHashInput(content, salts)));
 
     /// <summary>The signed part as one text, alike on every machine and in every language.</summary>
     internal static string PrepareHashInput(Hashtable content, string[] salts)
@@ -174,7 +176,7 @@ public sealed class SignedSaveFile : ISaveFile
         return input.Append(SaltTokens.SUFFIX).ToString();
     }
 
-    internal static bool IsSignatureValid(Hashtable content, string[] salts)
+    internal bool IsSignatureValid(Hashtable content, string[] salts)
         => GetEmbeddedSignature(content) is { } embedded && CryptographicOperations.FixedTimeEquals(embedded, ComputeSignature(content, salts));
 
     internal static Hashtable? ReadContentFromFile(string path)

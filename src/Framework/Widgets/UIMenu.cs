@@ -95,7 +95,7 @@ public class UIMenu : SubjectObserver
 
     protected virtual void OnCloseComplete(SceneObject animated) => state = States.Closed;
 
-    private void Slide(Vector3 position, Action<SceneObject> completed)
+    private void Slide(Vector3 position, InterpolationAnimation.InterpolationCompleteDelegate completed)
     {
         // the slide that is under way would go on pulling towards the other place
         if (m_Slide.Exists())

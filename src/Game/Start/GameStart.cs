@@ -16,6 +16,7 @@ public static class GameStart
             OpeningFilm.Register,
             servers.AnnounceLoopback,
             UpdateRunner.CreateInstance,
+            AnimationPauseHandler.Subscribe,
             TweenPauseHandler.Subscribe,
             KUIInitializer.OnApplicationLaunch,
         ],

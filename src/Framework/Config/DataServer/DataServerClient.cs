@@ -72,7 +72,7 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
     public bool IsInitialized { get; private set; }
 
     /// <summary>Where the server is asked.</summary>
-    public string ServerUrl { get; private set; } = "";
+    public string ServerUrl { get; private set => field = AsRoot(value); } = "";
 
     /// <summary>Whether there is anybody to ask.</summary>
     internal static bool HasServer => DataServerClientSettings.Current.ServerUrl.Length > 0 || (!IsInstanceNull && Instance.ServerUrl.Length > 0);
@@ -200,6 +200,9 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
     public static void LogWarning(string message) => Dekorvo.LogWarning(nameof(DataServerClient), message);
 
     public static void LogError(string message) => Dekorvo.LogError(nameof(DataServerClient), message);
+
+    /// <summary>With its closing slash: without one, the query's first word would become part of the host's name.</summary>
+    internal static string AsRoot(string address) => address.Length == 0 || address.EndsWith('/') ? address : address + "/";
 
     private static bool IsCached(string key) => ReadProven(key).Length > 0;
 

@@ -9,11 +9,7 @@ public sealed class DataServerClientSettings : ModuleSettings
     public string AppName { get; init; } = "";
 
     /// <summary>The server's root address, with its closing slash. Empty: nobody is asked.</summary>
-    public string ServerUrl
-    {
-        get;
-        init => field = value.Length == 0 || value.EndsWith('/') ? value : value + "/";
-    } = "";
+    public string ServerUrl { get; init => field = DataServerClient.AsRoot(value); } = "";
 
     /// <summary>Proves the server's documents.</summary>
     public string PublicKey { get; init; } = DataServerClient.PUBLIC_KEY;

@@ -11,23 +11,9 @@ public interface IFilter
 /// <summary>A list of entries, each with conditions and with the values that hold when they are met.</summary>
 public abstract class ConfigurationFilter : IFilter
 {
-    private const string OVERRIDES = "Overrides";
+    private readonly Keys m_FilterKeys = new();
 
-    // a document names its filters; it must never be able to name any other class
-    private static readonly Dictionary<string, Func<IFilter>> s_Filters = new()
-    {
-        [nameof(DateTimeFilter)] = () => new DateTimeFilter(),
-        [nameof(InternalDeviceFilter)] = () => new InternalDeviceFilter(),
-        [nameof(OSVersionFilter)] = () => new OSVersionFilter(),
-        [nameof(PackUnlockedFilter)] = () => new PackUnlockedFilter(),
-        [nameof(PaidUserFilter)] = () => new PaidUserFilter(),
-        [nameof(ProductPurchasedFilter)] = () => new ProductPurchasedFilter(),
-        [nameof(RegionFilter)] = () => new RegionFilter(),
-        [nameof(SaveManagerFilter)] = () => new SaveManagerFilter(),
-    };
-
-    /// <summary>None for an unknown name.</summary>
-    public static IFilter? Create(string name) => s_Filters.GetValueOrDefault(name)?.Invoke();
+    protected virtual Keys FilterKeys => m_FilterKeys;
 
     public virtual void Process(FilterableConfiguration configuration, object data)
         => configuration.SetOverrides(GetOverrides(data as ArrayList ?? []));
@@ -37,7 +23,7 @@ public abstract class ConfigurationFilter : IFilter
     {
         var overrides = new Hashtable();
         foreach (var entry in entries.OfType<Hashtable>())
-            if (entry[OVERRIDES] is Hashtable values && AreRequirementsMet(entry))
+            if (entry[FilterKeys.OVERRIDES] is Hashtable values && AreRequirementsMet(entry))
                 foreach (DictionaryEntry value in values)
                     if (value.Key is string { Length: > 0 })
                         overrides[value.Key] = value.Value;
@@ -45,19 +31,28 @@ public abstract class ConfigurationFilter : IFilter
     }
 
     protected abstract bool AreRequirementsMet(Hashtable entry);
+
+    /// <summary>The names of an entry's members.</summary>
+    public record Keys(string OVERRIDES = "Overrides");
 }
 
 /// <summary>Entries with two lists: of one, any member must hold, of the other all. An empty list asks nothing, two of them are never met.</summary>
-public abstract class AnyAllFilter(string anyKey, string allKey) : ConfigurationFilter
+public abstract class AnyAllFilter : ConfigurationFilter
 {
+    protected override Keys FilterKeys => AnyAllFilterKeys;
+
+    protected abstract AnyAllKeys AnyAllFilterKeys { get; }
+
     protected abstract bool IsAnyValid(ArrayList members);
 
     protected abstract bool IsAllValid(ArrayList members);
 
     protected override bool AreRequirementsMet(Hashtable entry)
     {
-        var any = entry[anyKey] as ArrayList ?? [];
-        var all = entry[allKey] as ArrayList ?? [];
+        var any = entry[AnyAllFilterKeys.ANY_KEY] as ArrayList ?? [];
+        var all = entry[AnyAllFilterKeys.ALL_KEY] as ArrayList ?? [];
         return any.Count + all.Count > 0 && (any.Count == 0 || IsAnyValid(any)) && (all.Count == 0 || IsAllValid(all));
     }
+
+    public sealed record AnyAllKeys(string ANY_KEY, string ALL_KEY) : Keys;
 }

@@ -15,6 +15,13 @@ public abstract class FilterableConfiguration : DynamicConfiguration
 
     private const string DEBUG_TAG = "FilterConfiguration";
 
+    // a document names its filters; it must never be able to name any other class
+    private static readonly Type[] s_Filters =
+    [
+        typeof(DateTimeFilter), typeof(InternalDeviceFilter), typeof(OSVersionFilter), typeof(PackUnlockedFilter),
+        typeof(PaidUserFilter), typeof(ProductPurchasedFilter), typeof(RegionFilter), typeof(SaveManagerFilter),
+    ];
+
     private readonly Hashtable m_Overrides = [];
 
     protected override void OnEnable()
@@ -52,6 +59,18 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     /// <summary>None without a document, or with an empty key.</summary>
     public static T? GetRootObject<T>(JSONFile? document, string key) => document == null || key.Length == 0 ? default : document.Values.GetValue<T>(key);
 
+    /// <summary>A new filter. None for an empty name; none, and an error in the log, for one that no such filter has.</summary>
+    public static T? CreateInstance<T>(string typeName, string typeNamespace) where T : class
+    {
+        if (string.IsNullOrEmpty(typeName))
+            return null;
+        string fullName = $"{typeNamespace}.{typeName}";
+        if (Array.Find(s_Filters, type => type.FullName == fullName && type.IsAssignableTo(typeof(T))) is { } known)
+            return (T?)Activator.CreateInstance(known);
+        Dekorvo.LogError(DEBUG_TAG, $"Invalid filter type: \"{fullName}\".");
+        return null;
+    }
+
     /// <summary>Adds to what is replaced; the latest value for a key counts.</summary>
     public void SetOverrides(Hashtable overrides)
     {
@@ -87,7 +106,7 @@ public abstract class FilterableConfiguration : DynamicConfiguration
                     + "This may still work but filter priorities or content could be wrong when dealing with multiple filters.");
             if (data == null)
                 continue;
-            if (ConfigurationFilter.Create(name) is { } known)
+            if (CreateInstance<IFilter>(name, typeof(IFilter).Namespace!) is { } known)
                 known.Process(this, data);
             else
                 Dekorvo.LogError(DEBUG_TAG, $"The Filter Type '{name}' could not be found. "

@@ -3,9 +3,11 @@ using System.Collections;
 namespace KorvoStudios.Configurations.Filtering;
 
 /// <summary>For saved values: pairs of a key and what must stand there.</summary>
-public sealed class SaveManagerFilter() : AnyAllFilter("AnyKeyValuePairs", "AllKeyValuePairs")
+public sealed class SaveManagerFilter : AnyAllFilter
 {
     public enum eValueTypes { INT, FLOAT, BOOL, STRING }
+
+    protected override AnyAllKeys AnyAllFilterKeys { get; } = new("AnyKeyValuePairs", "AllKeyValuePairs");
 
     protected override bool IsAnyValid(ArrayList members) => members.OfType<Hashtable>().Any(IsExpectedValue);
 

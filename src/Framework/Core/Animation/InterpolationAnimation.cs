@@ -8,7 +8,7 @@ namespace Framework;
 public sealed partial class InterpolationAnimation : Component
 {
     /// <summary>Called at the end with the animated object.</summary>
-    public Action<SceneObject>? m_InterpolationCompleteDelegate;
+    public InterpolationCompleteDelegate? m_InterpolationCompleteDelegate;
 
     public Vector3 _NewPosition;
     public Vector3 _NewAngle;
@@ -36,6 +36,8 @@ public sealed partial class InterpolationAnimation : Component
     private bool m_HasBegun;
     private float m_Time;
     private float m_Ratio;
+
+    public delegate void InterpolationCompleteDelegate(SceneObject animatedObj);
 
     public bool _IsStarted { get; private set; }
     public bool _IsStopped { get; private set; }
@@ -66,7 +68,7 @@ public sealed partial class InterpolationAnimation : Component
 
     /// <summary>Makes an animation that waits for its start.</summary>
     public static InterpolationAnimation InterpolateObject(SceneObject animatedObj, Vector3 newPosition, Vector3 newAngle, Vector3 newScale,
-        float duration, EaseInOutType easeInOutType, Action<SceneObject>? interpolationCompleteDelegate, bool canPause = true,
+        float duration, EaseInOutType easeInOutType, InterpolationCompleteDelegate? interpolationCompleteDelegate, bool canPause = true,
         bool useUnscaleTime = false)
         => new SceneObject(animatedObj.Name + "_interpolation", animatedObj).Add(new InterpolationAnimation
         {
@@ -83,7 +85,7 @@ public sealed partial class InterpolationAnimation : Component
 
     /// <inheritdoc cref="InterpolateObject"/>
     public static InterpolationAnimation InterpolateCamera(Camera animatedCamera, Vector3 newPosition, Vector3 newAngle, float newSize,
-        float duration, EaseInOutType easeInOutType, Action<SceneObject>? interpolationCompleteDelegate, bool canPause = true)
+        float duration, EaseInOutType easeInOutType, InterpolationCompleteDelegate? interpolationCompleteDelegate, bool canPause = true)
         => new SceneObject(animatedCamera.Name + "_interpolation", animatedCamera.Owner).Add(new InterpolationAnimation
         {
             _AnimatedCamera = animatedCamera,

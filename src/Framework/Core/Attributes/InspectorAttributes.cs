@@ -1,6 +1,6 @@
 // How a tool that edits scenes is to show a field. The game itself never reads these.
 
-namespace Game
+namespace Framework
 {
     /// <summary>Hidden while the named field is set.</summary>
     [AttributeUsage(AttributeTargets.Field)]

@@ -7,19 +7,23 @@ public static class ImageManager
 
     /// <summary>The picture in <paramref name="destination"/>, or in a new texture; without a camera nothing is drawn.</summary>
     public static Texture? RenderToTexture(Camera? cameraToRender, int textureWidth, int textureHeight, Texture? destination = null,
-        bool clearColourBuffer = true, bool respectAspect = false, string? renderTexturePath = null)
-        => RenderToTexture(cameraToRender is null ? [] : [cameraToRender], textureWidth, textureHeight, destination, clearColourBuffer, respectAspect, renderTexturePath);
+        bool clearColourBuffer = true, bool respectAspect = false, string? renderTexturePath = null, TextureFormat format = TextureFormat.ARGB32)
+        => RenderToTexture(cameraToRender is null ? [] : [cameraToRender], textureWidth, textureHeight, destination,
+            clearColourBuffer, respectAspect, renderTexturePath, format);
 
     /// <summary>Each camera draws over those before it. In a destination of another size, the picture lies at the lower left.</summary>
     /// <param name="respectAspect">The cameras take the shape of the picture, and keep it.</param>
     /// <param name="renderTexturePath">Of a texture below "Textures/" that the cameras draw into, now and from now on.</param>
+    /// <param name="format">Of a new texture; a destination keeps its own.</param>
     /// <param name="clearAssets">Lets go of unused resources afterwards, which takes longer than a frame.</param>
     public static Texture? RenderToTexture(IReadOnlyList<Camera> camerasToRender, int textureWidth, int textureHeight,
-        Texture? destination = null, bool clearColourBuffer = true, bool respectAspect = false, string? renderTexturePath = null, bool clearAssets = false)
+        Texture? destination = null, bool clearColourBuffer = true, bool respectAspect = false, string? renderTexturePath = null,
+        TextureFormat format = TextureFormat.ARGB32, bool clearAssets = false)
     {
         if (camerasToRender.Count == 0)
             return destination;
 
+        bool isNew = destination is null;
         destination ??= new Texture(textureWidth, textureHeight);
         var named = renderTexturePath is null ? null : Resources.Load<Texture>("Textures/" + renderTexturePath);
         var target = named ?? (destination.Size == new Vector2(textureWidth, textureHeight) ? destination : new Texture(textureWidth, textureHeight));
@@ -40,6 +44,8 @@ public static class ImageManager
             if (named is null)
                 target.DestroyNow();
         }
+        if (isNew)
+            destination.ReduceTo(format);
         if (clearAssets)
             Resources.UnloadUnused();
         return destination;

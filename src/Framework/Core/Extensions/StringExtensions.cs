@@ -33,6 +33,15 @@ namespace KorvoStudios.Extensions
 {
     public static class StringExtensions
     {
+        public static bool Contains(this string s, string substring, StringComparison comparison)
+        {
+            if (substring == null)
+                throw new ArgumentNullException(nameof(substring), "substring cannot be null.");
+            if (!Enum.IsDefined(comparison))
+                throw new ArgumentException("comparison is not a member of StringComparison", nameof(comparison));
+            return s.Contains(substring, comparison);
+        }
+
         public static bool StartsWithAnyOf(this string s, IReadOnlyList<string> prefixes, StringComparison comparison)
             => prefixes.Any(prefix => s.StartsWith(prefix, comparison));
 
@@ -40,6 +49,6 @@ namespace KorvoStudios.Extensions
             => suffixes.Any(suffix => s.EndsWith(suffix, comparison));
 
         public static bool ContainsAnyOf(this string s, IReadOnlyList<string> substrings, StringComparison comparison)
-            => substrings.Any(substring => s.Contains(substring, comparison));
+            => substrings.Any(substring => Contains(s, substring, comparison));
     }
 }

@@ -7,14 +7,16 @@ public static class DelayCall
 
     private static readonly EngineLocal<Calls> s_Calls = new(() => new Calls());
 
+    public delegate void DelayedDelegate();
+
     /// <summary>Runs the callback with the runner's step of the next frame, or of the one after it when this frame's is over.</summary>
-    public static void ByOneFrame(Action callback) => s_Calls.Value.Add(callback);
+    public static void ByOneFrame(DelayedDelegate callback) => s_Calls.Value.Add(callback);
 
     /// <summary>Answers a number by which the call can be cancelled.</summary>
     /// <param name="length">Seconds of scaled time.</param>
     /// <param name="callback">What is called.</param>
     /// <param name="tag">A name by which several calls can be cancelled together.</param>
-    public static int BySeconds(float length, Action callback, string tag = "") => s_Calls.Value.Add(length, callback, tag);
+    public static int BySeconds(float length, DelayedDelegate callback, string tag = "") => s_Calls.Value.Add(length, callback, tag);
 
     /// <summary>False when no such call is waiting.</summary>
     public static bool CancelWithID(int callID) => s_Calls.Value.Cancel(call => call.ID == callID);
@@ -26,13 +28,13 @@ public static class DelayCall
     private sealed class Calls
     {
         private readonly List<TimeDelayedCall> m_TimeDelayedCalls = new(DEFAULT_QUEUE_SIZE);
-        private List<Action> m_QueuedDelayedInvoke = [];
-        private List<Action> m_DelayedInvoke = [];
+        private List<DelayedDelegate> m_QueuedDelayedInvoke = [];
+        private List<DelayedDelegate> m_DelayedInvoke = [];
         private bool m_DelayedSubscribed;
         private bool m_TimedCallsUpdateSubscribed;
         private ushort m_NextID;
 
-        public void Add(Action callback)
+        public void Add(DelayedDelegate callback)
         {
             m_QueuedDelayedInvoke.Add(callback);
             if (m_DelayedSubscribed)
@@ -41,7 +43,7 @@ public static class DelayCall
             UpdateRunner.UpdateCallback += InvokeDelayedCalls;
         }
 
-        public int Add(float seconds, Action callback, string tag)
+        public int Add(float seconds, DelayedDelegate callback, string tag)
         {
             // 0 is no number: it stands for "no call" with those who keep one
             if (++m_NextID == 0)
@@ -86,7 +88,7 @@ public static class DelayCall
             UpdateRunner.UpdateCallback -= InvokeDelayedCalls;
         }
 
-        private static void InvokeCallback(Action callback)
+        private static void InvokeCallback(DelayedDelegate callback)
         {
             try
             {
@@ -124,13 +126,13 @@ public static class DelayCall
     private sealed class TimeDelayedCall
     {
         private float m_SecondsRemaining;
-        private Action? m_Callback;
+        private DelayedDelegate? m_Callback;
 
         public bool IsComplete { get; private set; }
         public int ID { get; private set; }
         public string Tag { get; private set; } = "";
 
-        public void Start(int id, float seconds, Action callback, string tag)
+        public void Start(int id, float seconds, DelayedDelegate callback, string tag)
         {
             ID = id;
             Tag = tag;

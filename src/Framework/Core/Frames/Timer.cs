@@ -4,13 +4,19 @@ namespace Framework;
 public class Timer(float time = 0f, bool useUnscaledTime = false)
 {
     /// <summary>At zero.</summary>
-    public Action? m_OnDone;
+    public OnDone? m_OnDone;
 
     /// <summary>At zero, after <see cref="m_OnDone"/>.</summary>
-    public Action<Timer>? m_OnTimerDone;
+    public OnTimerDone? m_OnTimerDone;
 
     /// <summary>On every step that doesn't reach zero.</summary>
-    public Action? m_OnUpdate;
+    public OnUpdate? m_OnUpdate;
+
+    public delegate void OnDone();
+
+    public delegate void OnTimerDone(Timer timer);
+
+    public delegate void OnUpdate();
 
     public bool IsStarted { get; private set; }
     public bool IsPaused { get; private set; }

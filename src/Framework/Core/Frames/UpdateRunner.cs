@@ -6,18 +6,20 @@ public sealed class UpdateRunner : Component
     public const string GAMEOBJECT_NAME = "Update Runner";
 
     private static readonly EngineLocal<UpdateRunner?> s_Instance = new();
-    private static readonly EngineEvent<Action> s_Updates = new();
-    private static readonly EngineEvent<Action> s_LateUpdates = new();
+    private static readonly EngineEvent<UpdateDelegate> s_Updates = new();
+    private static readonly EngineEvent<UpdateDelegate> s_LateUpdates = new();
+
+    public delegate void UpdateDelegate();
 
     /// <summary>Every frame. A handler added twice is called twice.</summary>
-    public static event Action UpdateCallback
+    public static event UpdateDelegate UpdateCallback
     {
         add => s_Updates.Add(value);
         remove => s_Updates.Remove(value);
     }
 
     /// <summary>Every frame, after all frame steps.</summary>
-    public static event Action LateUpdateCallback
+    public static event UpdateDelegate LateUpdateCallback
     {
         add => s_LateUpdates.Add(value);
         remove => s_LateUpdates.Remove(value);
@@ -50,7 +52,7 @@ public sealed class UpdateRunner : Component
     protected override void OnLateUpdate() => Call(s_LateUpdates.Handlers);
 
     // one that always fails must not keep the beat from those after it
-    private static void Call(Action? handlers)
+    private static void Call(UpdateDelegate? handlers)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
         {

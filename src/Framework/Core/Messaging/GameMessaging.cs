@@ -5,6 +5,24 @@ public interface IMessageHandler
     void HandleMessage(int msg, object? param);
 }
 
+/// <summary>One registration. Two are equal when they hold the same object with the same priority.</summary>
+public sealed class MessageHandler(IMessageHandler handler, int priority)
+{
+    public IMessageHandler Handler => handler;
+
+    public int Priority => priority;
+
+    /// <summary>It was removed during a delivery, and goes when that is over.</summary>
+    public bool IsToBeDeleted { get; internal set; }
+
+    /// <summary>The higher priority comes first.</summary>
+    public static int Compare(MessageHandler a, MessageHandler b) => b.Priority.CompareTo(a.Priority);
+
+    public override bool Equals(object? other) => other is MessageHandler that && that.Handler == handler && that.Priority == priority;
+
+    public override int GetHashCode() => handler.GetHashCode() ^ priority;
+}
+
 /// <summary>
 /// Carries messages between parts of the game that don't know each other. Handlers are called at once, those of
 /// higher priority first. Who comes or goes during a delivery counts from its end on.
@@ -37,8 +55,9 @@ public sealed class GameMessaging
             Dekorvo.LogWarning("Handler Already registered to this message!!!");
             return;
         }
-        int place = handlers.FindIndex(h => h.Priority < priority);
-        handlers.Insert(place < 0 ? handlers.Count : place, new MessageHandler(handler, priority));
+        var added = new MessageHandler(handler, priority);
+        int place = handlers.FindIndex(h => MessageHandler.Compare(added, h) < 0);
+        handlers.Insert(place < 0 ? handlers.Count : place, added);
     }
 
     public void AddHandler(IMessageHandler handler, int[] messages)
@@ -108,12 +127,5 @@ public sealed class GameMessaging
             if (handlers.Count == 0)
                 m_MessageHandlers.Remove(msg);
         }
-    }
-
-    private sealed class MessageHandler(IMessageHandler handler, int priority)
-    {
-        public IMessageHandler Handler => handler;
-        public int Priority => priority;
-        public bool IsToBeDeleted { get; set; }
     }
 }

@@ -2,8 +2,14 @@ using System.Reflection;
 
 namespace KorvoStudios;
 
+public abstract class ScriptableSingleton : SettingsAsset
+{
+    /// <summary>Where tools keep such settings while they are edited. The game never looks there.</summary>
+    public const string BASE_RESOURCE_ASSETS_PATH = "Assets/Resources";
+}
+
 /// <summary>Settings of which the game has one set, loaded on first use from the path that their class names.</summary>
-public abstract class ScriptableSingleton<T> : SettingsAsset where T : ScriptableSingleton<T>
+public abstract class ScriptableSingleton<T> : ScriptableSingleton where T : ScriptableSingleton<T>
 {
     private static readonly EngineLocal<T?> s_Instance = new();
 

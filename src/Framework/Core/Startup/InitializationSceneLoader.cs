@@ -22,9 +22,9 @@ public static class InitializationSceneLoader
     }
 
     /// <summary>Does nothing when the scene is the active one.</summary>
-    public static void LoadScene(string name)
+    public static void LoadScene(string name, SceneLoadMode mode = SceneLoadMode.Additive)
     {
         if (Scenes.Active.Name != name)
-            Scenes.Load(name);
+            Scenes.Load(name, mode);
     }
 }

@@ -147,7 +147,7 @@ public sealed partial class CloudSaving : ICloudSaving, IDisposable
     }
 
     /// <summary>Each wait is five seconds longer than the one before. False when the longest has been tried in this run.</summary>
-    private static bool StartRequestAttemptTimer(ref Timer? attemptTimer, ref float attemptTime, Action timerCompleteCallback)
+    private static bool StartRequestAttemptTimer(ref Timer? attemptTimer, ref float attemptTime, Timer.OnDone timerCompleteCallback)
     {
         if (attemptTime >= MAX_REQUEST_ATTEMPT_TIME)
             return false;

@@ -114,7 +114,7 @@ public sealed class DynamicConfigurationTests : IDisposable
         var client = DataServerClient.Instance;
         client.Initialize("1");
         Assert.Equal(DataServerClientConfiguration.Defaults.PRODUCTION_URL, client.ServerUrl);
-        client.Initialize("1", "https://test.invalid/");
+        client.Initialize("1", "https://test.invalid");
         Assert.Equal("https://test.invalid/", client.ServerUrl);
     }
 
@@ -209,6 +209,13 @@ public sealed class DynamicConfigurationTests : IDisposable
         probe.OnDataServerResponse(new DataServerRequest("Probe") { Data = """{"Colour":5}""" });
         Assert.Contains("can't be read", Assert.Single(probe.Heard));
         Assert.Equal(("none", "Local"), (probe.Colour, probe.Location));
+    }
+
+    [Fact]
+    public void Every_configuration_belongs_to_a_module()
+    {
+        var classes = typeof(DynamicConfiguration).GetSubclassTypes(includeAbstract: false).Where(type => type.Assembly != GetType().Assembly);
+        Assert.Empty(classes.Select(type => type.Name).Except(KorvoStudios.Configurations.Metadata.TYPE_TO_MODULE_NAME_MAP.Keys));
     }
 
     [Fact]

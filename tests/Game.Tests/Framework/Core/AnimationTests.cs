@@ -4,8 +4,8 @@ namespace Game;
 
 public class AnimationTests
 {
-    private static InterpolationAnimation Slide(SceneObject thing, float seconds, Curve curve = Curve.Linear, Action<SceneObject>? done = null,
-        bool canPause = true)
+    private static InterpolationAnimation Slide(SceneObject thing, float seconds, Curve curve = Curve.Linear,
+        InterpolationAnimation.InterpolationCompleteDelegate? done = null, bool canPause = true)
         => InterpolationAnimation.InterpolateObject(thing, new(64f, 0f, 0f), new(0f, 0f, 10f), new(2f), seconds, curve, done, canPause);
 
     [Theory]
@@ -93,6 +93,28 @@ public class AnimationTests
         tray.IsActive = true;
         engine.Run(1);
         Assert.Equal(64f, tray.Transform.LocalPosition.X);
+    }
+
+    [Fact]
+    public void A_pause_holds_the_clips_that_play_and_switches_no_other_on()
+    {
+        using var game = new TestGame();
+        ClipPlayer Walk(bool isEnabled)
+        {
+            var player = new SceneObject("Walker").Add(new ClipPlayer { m_Clips = [new("Walk", new ClipKey(1f, X: 64f))], Enabled = isEnabled });
+            player.Owner.KeepAcrossScenes();
+            player.Play("Walk");
+            return player;
+        }
+        var (playing, off, gone) = (Walk(true), Walk(false), Walk(true));
+
+        PauseManager.Instance.Pause();
+        gone.Owner.Destroy();
+        game.Run(0.2);
+        Assert.Equal(0f, playing.Transform.LocalPosition.X);
+        PauseManager.Instance.Resume();
+        game.Run(1.1);
+        Assert.Equal((64f, 0f), (playing.Transform.LocalPosition.X, off.Transform.LocalPosition.X));
     }
 
     [Fact]

@@ -20,6 +20,9 @@ public class DisplayTests
         Assert.Equal((8, 4, Color.Red), (read.Width, read.Height, read.GetPixel(7, 0)));
         ImageManager.DeleteFileFromDisk(Folders.Data, "b.png");
         Assert.Null(ImageManager.LoadTextureFromDisk(Folders.Data, "b.png"));
+
+        camera.ClearColor = Color.Clear;
+        Assert.Equal(Color.Black, ImageManager.RenderToTexture(camera, 8, 4, format: TextureFormat.RGB24)!.GetPixel(0, 0));
     }
 
     [Fact]

@@ -317,7 +317,7 @@ public sealed class SaveManagerTests : IDisposable
     {
         using var test = new TestEngine(new EngineOptions { DataFolder = m_Folder });
         var content = new Hashtable { ["Signed"] = new Hashtable { ["Data"] = new Hashtable { ["f"] = 0.5 }, ["Version"] = 1 } };
-        byte[] signature = SignedSaveFile.ComputeSignature(content, ["salt"]);
+        byte[] signature = new SignedSaveFile(SignedFile).ComputeSignature(content, ["salt"]);
         content["Signature"] = Convert.ToBase64String(isTrue ? signature : new byte[32]);
         SignedSaveFile.WriteContentToFile(SignedFile, content);
 

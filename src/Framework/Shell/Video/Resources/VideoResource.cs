@@ -10,7 +10,7 @@ public class VideoResource : SettingsAsset
     /// <summary>For tools that edit resources.</summary>
     public int m_ClipInstanceId;
 
-    [ConditionalHide(nameof(Source), (int)FilmSource.Clip, hideInInspector: true, inverse: false)]
+    [ConditionalHideAttribute(nameof(Source), (int)FilmSource.Clip, hideInInspector: true, inverse: false)]
     private FilmClip? m_Clip;
 
     [Flags]
