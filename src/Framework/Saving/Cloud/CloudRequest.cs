@@ -21,7 +21,17 @@ public static class CloudRequest
             return;
         }
         string parameters = $"&privateId={Escape(privateId)}&accountTable={Escape(accountTableName)}&canAssignNewId={canAssignNewId}";
-        GetWebRequest(url, userId, parameters, "validate", completed, error);
+        GetWebRequest(url, userId, parameters, "validate", OnAnswered, error);
+
+        void OnAnswered(string body)
+        {
+            // a page such as "Back soon" would take the place of the only id that leads to the account
+            string publicId = body.Trim();
+            if (publicId.Any(c => c is <= ' ' or '<' or '{'))
+                Refuse("The server's answer to the validation is no id.", error);
+            else
+                completed?.Invoke(publicId);
+        }
     }
 
     public static void DoesIdExist(string url, string userId, string tableName, Action<bool>? completed, Action<CloudRequestError>? error)
@@ -99,7 +109,8 @@ public static class CloudRequest
 
         void OnAnswered(string text)
         {
-            if (ReadTable(text, operation) is { } answer)
+            // any JSON object reads as an empty table, a gateway's complaint too
+            if (ReadTable(text, operation) is { } answer && answer.TableName == table.TableName)
                 completed(answer);
             else
                 Refuse("Server received table key data is unable to be deserialized.", error, tableKey);

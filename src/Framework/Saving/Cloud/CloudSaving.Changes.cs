@@ -113,19 +113,22 @@ public sealed partial class CloudSaving
         UpdateLocalTable(table);
         CloudRequest.Update(
             m_Configuration.TargetUrl, PersistentData.PublicId, PersistentData.PrivateId, m_Configuration.AccountTable, table,
-            received => UpdateSuccess(received, table), UpdateError);
+            _ => UpdateSuccess(table), UpdateError);
     }
 
-    private void UpdateSuccess(TableKey receivedTable, TableKey sentTable)
+    private void UpdateSuccess(TableKey sentTable)
     {
-        if (receivedTable.TableName != sentTable.TableName)
-        {
-            UpdateError(new("The answer is about another table.", ResponseCode: 0, TableKeyUsed: sentTable));
-            return;
-        }
         m_SentKeys.Remove(sentTable);
         foreach (var entry in sentTable.SaveKeys)
+        {
+            // overtaken by a later update, it has put the older value back into the account
+            if (!Holds(m_SentKeys, sentTable.TableName, entry.KeyName))
+            {
+                foreach (var local in LocalEntries(sentTable.TableName, entry.KeyName).Where(local => !Equals(local.Value, entry.Value)))
+                    Push(sentTable.TableName, local);
+            }
             ConfirmIfSettled(sentTable.TableName, entry.KeyName);
+        }
     }
 
     private void UpdateError(CloudRequestError error)
@@ -152,7 +155,7 @@ public sealed partial class CloudSaving
 
     private void SendLastSessionChangedValues()
     {
-        foreach (var (tableName, entry) in LocalEntries().Where(local => !Store.Load(local.Entry.KeyName + IS_SENT_KEY_SUFFIX, true)))
+        foreach (var (tableName, entry) in LocalEntries().Where(local => !IsSent(local.Entry.KeyName)))
             Push(tableName, entry);
     }
 
@@ -180,10 +183,14 @@ public sealed partial class CloudSaving
     /// <summary>Not while another value of the key waits, travels or has failed.</summary>
     private void ConfirmIfSettled(string tableName, string key)
     {
-        bool isOpen = m_KeysToSend.Concat(m_SentKeys).Any(table => table.TableName == tableName && table.ContainsKey(key));
+        bool isOpen = Holds(m_KeysToSend, tableName, key) || Holds(m_SentKeys, tableName, key);
         if (!isOpen && !LocalEntries(tableName, key).Exists(local => local.ForceSend))
             SetSent(key, true);
     }
+
+    private static bool Holds(List<TableKey> tables, string tableName, string key) => tables.Exists(table => table.TableName == tableName && table.ContainsKey(key));
+
+    private static bool IsSent(string key) => Store.Load(key + IS_SENT_KEY_SUFFIX, true);
 
     private static void SetSent(string key, bool isSent) => Store.Save(key + IS_SENT_KEY_SUFFIX, isSent);
 }

@@ -129,7 +129,7 @@ public sealed partial class CloudSaving
         return true;
     }
 
-    /// <summary>The cloud's values replace the device's, but for those with a change that still waits.</summary>
+    /// <summary>The cloud's values replace the device's, but for those with a change that the service has not confirmed.</summary>
     private void Save(TableKey tableToSave)
     {
         Log($"Saving cloud data to disk from table: {tableToSave}");
@@ -142,6 +142,10 @@ public sealed partial class CloudSaving
                 Dequeue(pending);
                 ConfirmIfSettled(tableToSave.TableName, entry.KeyName);
             }
+
+            // a read that is tried again may meet a change that still travels, or has failed
+            if (!IsSent(entry.KeyName))
+                continue;
 
             SecureIfEncrypted(entry);
             string text = TextOf(entry.Value);

@@ -54,6 +54,15 @@ public sealed class CloudSavingTests : IDisposable
         return m_Game;
     }
 
+    /// <summary>The answer of the validation is still to be delivered, so the next order meets the read.</summary>
+    private TestGame StartUpToTheRead(string device)
+    {
+        int before = m_Server.Requests.Count;
+        var game = Start(device, seconds: 0.5);
+        game.RunOnlineUntil(() => m_Server.Requests.Skip(before).Any(request => request.Path == LOGIN));
+        return game;
+    }
+
     private void Quit()
     {
         if (m_Game == null)
@@ -188,6 +197,61 @@ public sealed class CloudSavingTests : IDisposable
     }
 
     [Fact]
+    public void An_update_that_arrives_late_does_not_have_the_last_word()
+    {
+        var release = new TaskCompletionSource();
+        var game = Start("tablet", BATCH);
+        int before = Updates;
+        m_Server.Order(LOGIN, delay: release.Task);
+        Texts.PreferredLocale = Locale.Parse("de");
+        Service.CurrentBatchCount = 5;
+        game.WaitUntil(() => Updates > before);
+
+        m_Server.Order(LOGIN);
+        Texts.PreferredLocale = Locale.Parse("fr");
+        Service.CurrentBatchCount = 5;
+        game.WaitUntil(() => MainThread.Current.UnderWay == 1);
+        release.SetResult();
+        game.RunOnline(BATCH);
+        Assert.Equal(("fr", true), (InAccount(LOCALE), IsSent(LOCALE)));
+    }
+
+    [Fact]
+    public void A_repeated_read_does_not_undo_a_change_that_the_service_has_missed()
+    {
+        ChooseGermanWithoutMusic("tablet");
+        Introduce("phone");
+        var game = StartUpToTheRead("phone");
+        m_Server.Order(LOGIN, 408);
+        game.RunOnline(1);
+
+        var release = new TaskCompletionSource();
+        int before = Updates;
+        m_Server.Order(LOGIN, 408, release.Task);
+        UserPreferences.MusicEnabled = true;
+        Service.CurrentBatchCount = 5;
+        game.WaitUntil(() => Updates > before);
+        m_Server.Order(LOGIN);
+        game.Run(5);
+        game.WaitUntil(() => CloudSaving.IsReadComplete);
+        release.SetResult();
+        game.RunOnline(BATCH);
+        Assert.Equal(("de", true, "1"), (Texts.Locale?.ID, UserPreferences.MusicEnabled, InAccount(MUSIC)));
+    }
+
+    [Theory]
+    [InlineData(200, "<html>Back soon</html>")]
+    [InlineData(200, """{"message":"busy"}""")]
+    [InlineData(300, "Look elsewhere")]
+    public void A_page_in_place_of_an_id_does_not_cost_the_account(int status, string body)
+    {
+        Start("tablet");
+        m_Server.Order(LOGIN, status, body: body);
+        Start("tablet");
+        Assert.Equal(Account.Key, PersistentData.PublicId);
+    }
+
+    [Fact]
     public void What_is_changed_and_changed_back_is_not_sent_but_a_first_zero_is()
     {
         var game = Start("tablet", BATCH);
@@ -287,6 +351,7 @@ public sealed class CloudSavingTests : IDisposable
         foreach (var (device, answer) in new[]
         {
             ("laptop", "nonsense"),
+            ("laptop", """{"message": "busy"}"""),
             ("phone", """
                 {"TableName": "T", "SaveKeys": [null, {"KeyName": "Count", "Value": 7}, {"KeyName": "Nothing", "Value": null},
                     {"KeyName": "NameA", "Type": "UNKNOWN", "Value": "TWlh"}, {"KeyName": "NameB", "Type": "UNKNOWN", "Value": "!"},
@@ -294,10 +359,7 @@ public sealed class CloudSavingTests : IDisposable
                 """),
         })
         {
-            // the answer of the validation is still to be delivered, so the order meets the read
-            int before = m_Server.Requests.Count;
-            var game = Start(device, seconds: 0.5);
-            game.RunOnlineUntil(() => m_Server.Requests.Skip(before).Any(request => request.Path == LOGIN));
+            var game = StartUpToTheRead(device);
             m_Server.Order(LOGIN, 200, body: answer);
             game.RunOnline(1);
             m_Server.Order(LOGIN);
