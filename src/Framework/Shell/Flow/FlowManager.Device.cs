@@ -87,5 +87,3 @@ public sealed partial class FlowManager
     /// <summary>A desktop has no home screen to go to: the game is put away as by a pause, then closed.</summary>
     public static void ExitToHomeScreen() => Engine.Current.PutAway();
 }
-
-public enum ScreenOrientation { Portrait, LandscapeLeft }

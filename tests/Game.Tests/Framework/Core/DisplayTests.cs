@@ -78,6 +78,25 @@ public class DisplayTests
     }
 
     [Fact]
+    public void A_screen_is_held_in_an_allowed_direction_and_follows_the_device_two_seconds_later()
+    {
+        using var engine = new TestEngine();
+        var setup = new SceneObject("Setup").Add(new OrientationSetup { m_AllowedOrientation = OrientationSetup.Orientation.LandscapeBoth });
+        Assert.Equal(ScreenOrientation.LandscapeLeft, OrientationSetup.GetScreenOrientation());
+
+        engine.Run(1.5);
+        setup.SetAllowedOrientation(OrientationSetup.Orientation.PortraitBoth);
+        Assert.Equal(ScreenOrientation.Portrait, ScreenRotation.Orientation);
+        setup.SetAllowedOrientation(OrientationSetup.Orientation.LandscapeBoth);
+        ScreenRotation.DeviceOrientation = ScreenOrientation.LandscapeRight;
+        engine.Run(1.5);
+        Assert.Equal(ScreenOrientation.LandscapeLeft, ScreenRotation.Orientation);
+        engine.Run(1);
+        ScreenRotation.DeviceOrientation = ScreenOrientation.Portrait;
+        Assert.Equal(ScreenOrientation.LandscapeRight, ScreenRotation.Orientation);
+    }
+
+    [Fact]
     public void A_ramp_shows_its_gradient_while_it_is_enabled()
     {
         using var engine = new TestEngine();

@@ -20,7 +20,7 @@ public sealed class NativeMoviePlayerView : View
     [Authored] public Transform? m_EditorControls;
 
     private VideoResource? m_VideoResource;
-    private ScreenOrientation m_PreviousDeviceOrientation;
+    private ScreenOrientation m_PreviousDeviceOrientation = ScreenOrientation.Portrait;
     private eFadeType m_FadeType;
     private float m_CurrentFadeRatio;
     private float m_FadeDuration;
