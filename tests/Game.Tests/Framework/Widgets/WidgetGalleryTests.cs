@@ -236,6 +236,50 @@ public sealed class WidgetGalleryTests : IDisposable, IObserver
     }
 
     [Fact]
+    public void An_upright_box_measures_its_turned_pieces_by_their_height()
+    {
+        TurnTo(4);
+        var box = SceneObject.Find("Tiled")!.Get<ScalableBox>()!;
+        box.m_MiddlePiece!.Transform.LocalScale = Vector3.One;
+        box.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2f);
+        box.Owner.Add(new ScalableBox
+        {
+            m_LeftPiece = box.m_LeftPiece, m_MiddlePiece = box.m_MiddlePiece, m_RightPiece = box.m_RightPiece, m_ExpendAnchor = box.m_ExpendAnchor,
+            m_ExpandVertically = true, m_DefaultSize = 180f,
+        });
+        m_Game.Step(2);
+        Assert.Equal(5 * 42f, box.m_RightPiece!.Transform.Position.Y - box.Transform.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_window_that_hangs_over_the_screens_edge_is_cut_to_it()
+    {
+        TurnTo(3);
+        var view = SceneObject.Find("List")!.Get<ScrollableView>()!;
+        view.Transform.Position = view.Transform.Position with { Y = 500f };
+        float bottom = view.Get<BoxCollider>()!.Bounds.Min.Y;
+        view.m_IsClipBoxToScreen = true;
+        view.UpdateBoundingBox();
+        Assert.Equal(512f, view.GetScrollViewTopOrLeft(), 0.01f);
+        Assert.Equal(bottom, view.Get<BoxCollider>()!.Bounds.Min.Y, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_loops_marked_frame_sounds_unless_mail_is_being_sent(bool sendsMail, bool sounds)
+    {
+        TurnTo(2);
+        var loop = SceneObject.FindFirst<AnimationLoopManager>()!;
+        if (sendsMail)
+            loop.SendMail();
+        bool heard = false;
+        loop.loopAnimation!.FrameEvent += (_, _, _, _) => heard |= SceneObject.FindAll<SoundSource>().Any(source => source.IsPlaying && source.Clip == loop.sfxListToPlayOnAnimationTrigger[0]);
+        m_Game.Run(1.2);
+        Assert.Equal(sounds, heard);
+    }
+
+    [Fact]
     public void The_kits_small_parts_follow_what_they_watch()
     {
         TurnTo(5);
