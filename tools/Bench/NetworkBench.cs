@@ -27,8 +27,11 @@ internal sealed class NetworkBench(Servers servers, Action? change = null) : Pla
             server.Start();
             using var game = new NetworkBench(Servers.Read(server.ServersFile));
             game.StepUntil(() => Manager.Configuration is { DidReceiveServerResponse: true } && KorvoNetworkContentProvider.ActiveRequestsCount == 0);
-            game.MeasureDownloads();
+
+            // in the main menu: the title page's drawer would be arriving in the same frames
             game.GoToMainMenu();
+            game.StepUntil(Manager.IsKorvoNetworkHubButtonVisible);
+            game.MeasureDownloads();
             foreach (var animation in Manager.Configuration!.SimpleAnimations.Concat(Manager.Configuration.ComplexAnimations))
                 game.MeasureButton(animation.Name);
         }
