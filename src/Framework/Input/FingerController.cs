@@ -35,6 +35,11 @@ public sealed class FingerController : Component
 
     public void UpdateFingers()
     {
+        // one that lifted while a popup covered the screen would be the second finger of every drag
+        foreach (int touchId in m_ActiveFingers.Keys)
+            if (!Touches.TryGet(touchId, out _))
+                Release(touchId);
+
         var touches = Touches.All;
         for (int i = 0; i < touches.Length; i++)
         {

@@ -72,6 +72,24 @@ public class TransformableTests
         Near(new(150f, 50f), second);
     }
 
+    [Fact]
+    public void A_finger_that_lifted_while_the_screen_was_covered_is_no_second_finger()
+    {
+        using var stage = new TouchStage();
+        var thing = TouchStage.Thing("Sticker", 0f, 0f).Add(new TransformableController());
+        stage.Step();
+        var pool = SceneObject.Find("FingerController")!;
+
+        stage.Play("1+(300,0)");
+        pool.IsActive = false;
+        stage.Play("1- .");
+        pool.IsActive = true;
+
+        stage.Play("0+(0,0) 0>(0,200) . 0-");
+        Near(new(0f, 200f), thing);
+        Assert.Equal((false, 1f, 0f), (thing.HasUsedSecondFinger, thing.CurrentScaleRatio, thing.Transform.LocalEulerAngles.Z));
+    }
+
     private static void Near(Vector2 expected, TransformableController thing)
         => Assert.True(Vector2.Distance(expected, new(thing.Transform.Position.X, thing.Transform.Position.Y)) < 0.1f, $"{thing.Name} is at {thing.Transform.Position}");
 }
