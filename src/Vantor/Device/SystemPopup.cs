@@ -28,6 +28,9 @@ public static partial class SystemPopup
     /// </summary>
     public static int Show(PopupText text) => Math.Max(0, s_Opener.Value(text));
 
+    /// <summary>Some systems draw a line as it stands, however long it is. Empty lines stay.</summary>
+    internal static string BreakLines(string message) => Lines().Replace(message, "$1\n").TrimEnd();
+
     private static unsafe int Open(PopupText text)
     {
         var texts = new List<nint>();
@@ -47,8 +50,7 @@ public static partial class SystemPopup
                 buttons[0].flags |= SDL_MessageBoxButtonFlags.SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
             fixed (SDL_MessageBoxButtonData* first = buttons)
             {
-                // some systems draw a line as it stands, however long it is
-                string message = Lines().Replace(text.Message, "$1\n").TrimEnd();
+                string message = BreakLines(text.Message);
                 var box = new SDL_MessageBoxData { title = Utf8(text.Title), message = Utf8(message), numbuttons = buttons.Length, buttons = first };
                 int pressed = -1;
                 if (!Engine.Current.Options.Window || !SDL3.SDL_ShowMessageBox(&box, &pressed))
@@ -62,6 +64,6 @@ public static partial class SystemPopup
         }
     }
 
-    [GeneratedRegex(@"(.{1,60})(?:\s+|$)")]
+    [GeneratedRegex(@"(.{1,60})(?: +|\n|$)")]
     private static partial Regex Lines();
 }

@@ -39,5 +39,15 @@ public static class Browser
     internal static bool OpenOwn(string path) => Opener(new UriBuilder(Uri.UriSchemeFile, "") { Path = path.Replace("%", "%25") }.Uri.AbsoluteUri);
 
     internal static Uri? ReadPageAddress(string? address)
-        => Uri.TryCreate(address?.Trim(), UriKind.Absolute, out var uri) && uri is { Scheme: "http" or "https", Host.Length: > 0 } ? uri : null;
+    {
+        try
+        {
+            return Uri.TryCreate(address?.Trim(), UriKind.Absolute, out var uri) && uri is { Scheme: "http" or "https", IdnHost.Length: > 0 } ? uri : null;
+        }
+        catch (UriFormatException)
+        {
+            // letters that no host may have show only when it is spelled for the name servers
+            return null;
+        }
+    }
 }

@@ -30,6 +30,13 @@ public sealed class PopupTests : IDisposable
         Assert.Equal((expected, false), (done, popup.Owner.Exists()));
     }
 
+    [Fact]
+    public void Long_lines_are_broken_and_paragraphs_stay_apart()
+    {
+        string word = new('a', 40);
+        Assert.Equal($"{word}\n{word}\n\nWhy so", SystemPopup.BreakLines($"{word} {word}\n\nWhy so"));
+    }
+
     [Theory]
     [InlineData("", "Message", null, 0)]
     [InlineData("OK", "", null, 0)]

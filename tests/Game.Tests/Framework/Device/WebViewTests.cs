@@ -35,6 +35,7 @@ public sealed class WebViewTests : IDisposable
     [InlineData("", "evil.example", "https://evil.example./", false)]
     [InlineData("", "evil.example", "https://ｅvil.example/", false)]
     [InlineData("", "evil.example", "https://good.example", true)]
+    [InlineData("good.example", "", "https://a\u2488\uFFFD\u200Db.example/", false)]
     [InlineData("", "", "file:///etc/passwd", false)]
     [InlineData("", "", "", false)]
     public void A_page_opens_when_the_lists_let_it_pass(string white, string black, string address, bool passes)
