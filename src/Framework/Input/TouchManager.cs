@@ -212,7 +212,7 @@ public class TouchManager : SingletonComponent<TouchManager>
         // it may have lifted while no touches were read: whoever still holds it would be dead to it
         Deliver(touch with { phase = TouchPhase.Canceled });
 
-        var hits = FindHits(touch);
+        var hits = GetTouchHits(touch);
         if (hits.Count == 0)
             return;
 
@@ -247,7 +247,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             if (touch.phase == TouchPhase.Moved)
             {
                 // handlers served before may have moved things: each one sees what lies there now
-                FindHits(touch);
+                GetTouchHits(touch);
                 handler.TouchMoved(touch);
                 continue;
             }
@@ -263,7 +263,7 @@ public class TouchManager : SingletonComponent<TouchManager>
     }
 
     /// <summary>What lies under the touch, in order; kept as that finger's latest list.</summary>
-    private List<sTouchHit> FindHits(TouchEvent touch)
+    private List<sTouchHit> GetTouchHits(TouchEvent touch)
     {
         if (!m_PreviousTouchHits.TryGetValue(touch.fingerId, out var hits))
             m_PreviousTouchHits.Add(touch.fingerId, hits = []);
@@ -287,18 +287,18 @@ public class TouchManager : SingletonComponent<TouchManager>
         }
 
         foreach (var struck in m_Struck)
-            AddHit(touch, struck.Collider, struck.Distance, hits);
+            AddHit(new(touch.fingerId, default, struck), hits);
         foreach (var collider in m_Covering)
-            AddHit(touch, collider, collider.Transform.Position.Z - camera.Transform.Position.Z, hits);
+            AddHit(new(touch.fingerId, default, collider, camera), hits);
     }
 
-    private void AddHit(TouchEvent touch, Collider collider, float distance, List<sTouchHit> hits)
+    private void AddHit(sTouchHit hit, List<sTouchHit> hits)
     {
-        if (!m_Owners.TryGetValue(collider.Owner, out var handler))
+        if (!m_Owners.TryGetValue(hit.ColliderTransform.Owner, out var handler))
             return;
+        hit.TouchPriority = handler.m_Priority;
 
         // of equals, the one that was found first stays in front: it is drawn on top
-        var hit = new sTouchHit(touch.fingerId, handler.m_Priority, collider.Transform, distance);
         int place = hits.Count;
         while (place > 0 && hit.CompareTo(hits[place - 1]) < 0)
             place--;

@@ -8,6 +8,13 @@ public struct sTouchHit(int fingerId, TouchHandler.Priority touchPriority, Trans
     private int m_FingerId = fingerId;
     private TouchHandler.Priority m_TouchPriority = touchPriority;
 
+    public sTouchHit(int fingerId, TouchHandler.Priority touchPriority, ColliderHit hit)
+        : this(fingerId, touchPriority, hit.Collider.Transform, hit.Distance) { }
+
+    /// <summary>For an outline that covers the touch: it is as far away as its object is behind the camera.</summary>
+    public sTouchHit(int fingerId, TouchHandler.Priority touchPriority, Collider collider, Camera camera)
+        : this(fingerId, touchPriority, collider.Transform, collider.Transform.Position.Z - camera.Transform.Position.Z) { }
+
     public readonly Transform ColliderTransform => m_ColliderTransform;
 
     public readonly float Distance => m_Distance;

@@ -66,7 +66,7 @@ public sealed class LocalizationService : ILocalizationService
         return LoadContent(locale).TryGetValue(key, out string? text) ? text : defaultValue;
     }
 
-    private void SetLocale(Locale locale)
+    public void SetLocale(Locale locale)
     {
         ArgumentNullException.ThrowIfNull(locale);
         if (GetSupportedLocale(locale) is not { } supported)
@@ -88,7 +88,7 @@ public sealed class LocalizationService : ILocalizationService
     /// Takes the first of these that the game is offered in: what the player chose, the device's language, the
     /// default. The first start's finding counts as a choice, so that a game keeps its language.
     /// </summary>
-    private void Refresh()
+    public void Refresh()
     {
         var preferred = m_UserPreferences.PreferredLocale;
         foreach (var candidate in new[] { preferred, SystemLocale, DefaultLocale })

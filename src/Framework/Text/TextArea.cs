@@ -7,6 +7,8 @@ namespace Framework;
 /// </summary>
 public class TextArea : Component
 {
+    public const int m_MultipleSpacesCount = 10;
+
     private const int INDENT_SPACES = 4;
 
     [Authored] public string defaultText = "";
@@ -37,6 +39,10 @@ public class TextArea : Component
 
     /// <summary>As wide as a line.</summary>
     [Authored] public BoxCollider? m_TextBounds;
+
+    // older scenes set these two; the layout doesn't look at them
+    [Authored] public Color textColor;
+    [Authored] public bool m_UseMultipleSpaces;
 
     protected string m_Text = "";
 

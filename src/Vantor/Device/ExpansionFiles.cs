@@ -5,8 +5,11 @@ namespace Vantor;
 /// <summary>Content that comes beside the program, in zip files.</summary>
 public interface IExpansionFiles
 {
-    /// <summary>May not exist yet. None: there is no storage for it.</summary>
-    string? Folder { get; }
+    /// <summary>"mounted" while the storage for them is there.</summary>
+    string StorageState { get; }
+
+    /// <summary>May not exist yet.</summary>
+    string Folder { get; }
 
     /// <summary>
     /// Fetches the main file to that path. Answers by a message: "DownloadCompleted", or "DownloadFailed" with "2" when there is
@@ -22,7 +25,9 @@ public sealed class DesktopExpansionFiles : IExpansionFiles
 
     private bool m_IsDownloading;
 
-    public string? Folder => Path.Combine(Folders.Data, "obb");
+    public string StorageState => Directory.Exists(Folders.Data) ? "mounted" : "removed";
+
+    public string Folder => Path.Combine(Folders.Data, "obb");
 
     public void Download(string path, string objectName)
     {

@@ -5,6 +5,8 @@ namespace Framework;
 /// <summary>For games that ship their content in expansion files: knows where these lie, and fetches the main one.</summary>
 public sealed class OBBDownloader : SingletonComponent<OBBDownloader>
 {
+    public const string ENVIRONMENT_MEDIA_MOUNTED = "mounted";
+
     private static readonly EngineLocal<IExpansionFiles> s_Device = new(() => new DesktopExpansionFiles());
 
     public DownloadSuccessDelegate? m_DownloadSucceeded;
@@ -36,7 +38,7 @@ public sealed class OBBDownloader : SingletonComponent<OBBDownloader>
     public string? GetExpansionFilePath()
     {
         PopulateOBBData();
-        return s_Device.Value.Folder;
+        return s_Device.Value.StorageState == ENVIRONMENT_MEDIA_MOUNTED ? s_Device.Value.Folder : null;
     }
 
     /// <summary>None unless the file is there.</summary>

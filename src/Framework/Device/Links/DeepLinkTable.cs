@@ -31,9 +31,11 @@ public sealed class ParameterDictionary : Dictionary<int, DeepLinkHandlerInfo>
 
 public sealed class DeepLinkHandlerInfo(MethodInfo method, bool isOverridingHandler)
 {
+    private const string CLASS_AND_METHOD_TEMPLATE = "{0}:{1}";
+
     public bool IsOverridingHandler => isOverridingHandler;
 
-    public string ClassAndMethodName => $"{method.DeclaringType?.FullName}:{method.Name}";
+    public string ClassAndMethodName => string.Format(null, CLASS_AND_METHOD_TEMPLATE, method.DeclaringType?.FullName, method.Name);
 
     public IReadOnlyList<ParameterInfo> Parameters { get; } = method.GetParameters();
 

@@ -24,13 +24,10 @@ public sealed class NativePopupProxy : Component, INativePopupListener
 
     public string Title { get; set; } = "";
 
+    protected override void OnDestroy() => m_ButtonsByIndex.Clear();
+
     /// <summary>Count from 0 without gaps. Button 0 cancels; without it nothing is shown.</summary>
-    public void SetButton(int index, string text, Action? action)
-    {
-        ArgumentOutOfRangeException.ThrowIfNegative(index);
-        ArgumentNullException.ThrowIfNull(text);
-        m_ButtonsByIndex[index] = new(text, action + Owner.Destroy);
-    }
+    public void SetButton(int index, string text, Action? action) => m_ButtonsByIndex[index] = new(index, text, action + Owner.Destroy);
 
     public void Show()
     {
@@ -42,11 +39,25 @@ public sealed class NativePopupProxy : Component, INativePopupListener
 
     public void OnNativePopupOtherButton(string index) => OnButtonPressed(index);
 
-    private void OnButtonPressed(string index)
+    public void OnButtonPressed(string index)
     {
-        if (int.TryParse(index, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) && m_ButtonsByIndex.TryGetValue(number, out var button))
-            button.Action();
+        ArgumentNullException.ThrowIfNull(index);
+        if (int.TryParse(index, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
+            OnButtonPressed(number);
     }
 
-    private sealed record Button(string Text, Action Action);
+    public void OnButtonPressed(int index)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(index);
+        m_ButtonsByIndex.GetValueOrDefault(index)?.Action?.Invoke();
+    }
+
+    public sealed class Button(int index, string text, Action? action)
+    {
+        public int Index { get; } = index >= 0 ? index : throw new ArgumentOutOfRangeException(nameof(index));
+
+        public string Text { get; } = text ?? throw new ArgumentNullException(nameof(text));
+
+        public Action? Action => action;
+    }
 }

@@ -37,14 +37,15 @@ public sealed class NativeUtilitiesInitializer : ModuleInitializer<NativeUtiliti
 
     protected override bool IsModuleInitialized() => !SearchAdAttributionDetailsListener.IsInstanceNull;
 
-    private static void ShowInsufficientFreeSpaceDialog(NativeUtilitiesSettings settings, Action onConfirm)
+    public static void ShowInsufficientFreeSpaceDialog(NativeUtilitiesSettings settings, Action onConfirm)
     {
+        ArgumentNullException.ThrowIfNull(settings);
         var popup = new SceneObject(nameof(NativePopupProxy)).Add<NativePopupProxy>();
-        popup.Message = GetText(settings.StorageErrorMessageKey);
-        popup.Title = GetText(settings.StorageErrorTitleKey);
-        popup.SetButton(0, GetText(settings.StorageErrorButtonKey), onConfirm);
+        popup.Message = GetLocalizedText(settings.StorageErrorMessageKey, settings.StorageErrorMessageKey);
+        popup.Title = GetLocalizedText(settings.StorageErrorTitleKey, settings.StorageErrorTitleKey);
+        popup.SetButton(0, GetLocalizedText(settings.StorageErrorButtonKey, settings.StorageErrorButtonKey), onConfirm);
         popup.Show();
     }
 
-    private static string GetText(string key) => LocalizedTextUtility.GetLocalizedText(key, key);
+    public static string GetLocalizedText(string key, string defaultValue) => LocalizedTextUtility.GetLocalizedText(key, defaultValue);
 }

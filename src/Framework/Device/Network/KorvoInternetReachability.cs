@@ -8,7 +8,7 @@ public sealed class KorvoInternetReachability : SingletonComponent<KorvoInternet
 
     public delegate void OnReacheabiltyChanged(bool isReachable);
 
-    public bool IsInternetReachable { get; private set; }
+    public bool IsInternetReachable { get; set; }
 
     /// <summary>The first report has come: from now on "not reachable" means what it says.</summary>
     public bool HasReport { get; private set; }

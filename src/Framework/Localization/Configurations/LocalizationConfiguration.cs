@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.ObjectModel;
 
 namespace Korvo.Localization.Configurations;
 
@@ -6,12 +7,12 @@ namespace Korvo.Localization.Configurations;
 public sealed class LocalizationConfiguration : FilterableConfiguration
 {
     private readonly OverridesConfiguration m_Overrides = Create<OverridesConfiguration>();
-    private Dictionary<string, string> m_LocaleFallbacks = [];
-    private Dictionary<string, string> m_CustomFallbacks = [];
+    private IReadOnlyDictionary<string, string> m_LocaleFallbacks = Defaults.LOCALE_FALLBACKS;
+    private IReadOnlyDictionary<string, string> m_CustomFallbacks = Defaults.CUSTOM_FALLBACKS;
 
     public LocalizationConfiguration()
     {
-        m_Overrides.Updated += _ => InvokeUpdatedEvent(this);
+        m_Overrides.Updated += OnOverridesUpdated;
         m_Overrides.Load();
     }
 
@@ -66,18 +67,13 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     protected override void LoadFromJsonFile(JSONFile? json)
     {
         ArgumentNullException.ThrowIfNull(json);
-        var values = new Hashtable(StringComparer.OrdinalIgnoreCase);
-        foreach (DictionaryEntry member in json.Values)
-            values[member.Key] = member.Value;
-        var defaultLocale = Locale.Parse(values[Keys.DEFAULT_LOCALE] as string ?? Defaults.DEFAULT_LOCALE);
-        var supported = values[Keys.SUPPORTED_LOCALES] as ArrayList ?? new ArrayList { Defaults.DEFAULT_LOCALE };
-        Locale?[] supportedLocales = [.. supported.Cast<object?>().Select(id => Locale.Parse(id as string ?? ""))];
-
-        DefaultLocale = defaultLocale;
-        SupportedLocales = supportedLocales;
-        m_LocaleFallbacks = OverridesConfiguration.ReadTexts(values[Keys.LOCALE_FALLBACKS]);
-        m_CustomFallbacks = OverridesConfiguration.ReadTexts(values[Keys.CUSTOM_FALLBACKS]);
+        var content = Content.Read(json.Values);
+        DefaultLocale = Locale.Parse(content.DefaultLocale);
+        SupportedLocales = [.. content.SupportedLocales.Select(Locale.Parse)];
+        (m_LocaleFallbacks, m_CustomFallbacks) = (content.LocaleFallbacks, content.CustomFallbacks);
     }
+
+    private void OnOverridesUpdated(DynamicConfiguration overrides) => InvokeUpdatedEvent(this);
 
     public static class Keys
     {
@@ -90,5 +86,26 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     public static class Defaults
     {
         public const string DEFAULT_LOCALE = "en";
+
+        public static readonly IReadOnlyList<string> SUPPORTED_LOCALES = [DEFAULT_LOCALE];
+        public static readonly IReadOnlyDictionary<string, string> LOCALE_FALLBACKS = ReadOnlyDictionary<string, string>.Empty;
+        public static readonly IReadOnlyDictionary<string, string> CUSTOM_FALLBACKS = ReadOnlyDictionary<string, string>.Empty;
+    }
+
+    /// <summary>What a document says. The letter case of its members is free.</summary>
+    private readonly record struct Content(
+        string DefaultLocale, IReadOnlyList<string> SupportedLocales, Dictionary<string, string> LocaleFallbacks, Dictionary<string, string> CustomFallbacks)
+    {
+        public static Content Read(Hashtable document)
+        {
+            var values = new Hashtable(StringComparer.OrdinalIgnoreCase);
+            foreach (DictionaryEntry member in document)
+                values[member.Key] = member.Value;
+            return new(
+                values[Keys.DEFAULT_LOCALE] as string ?? Defaults.DEFAULT_LOCALE,
+                values[Keys.SUPPORTED_LOCALES] is ArrayList ids ? [.. ids.Cast<object?>().Select(id => id as string ?? "")] : Defaults.SUPPORTED_LOCALES,
+                OverridesConfiguration.ReadTexts(values[Keys.LOCALE_FALLBACKS]),
+                OverridesConfiguration.ReadTexts(values[Keys.CUSTOM_FALLBACKS]));
+        }
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.ObjectModel;
 
 namespace Korvo.Localization.Configurations;
 
@@ -25,5 +26,16 @@ public sealed class OverridesConfiguration : FilterableConfiguration
         ArgumentNullException.ThrowIfNull(json);
         m_Content = json.Values.Cast<DictionaryEntry>().Where(entry => entry.Value is Hashtable)
             .ToDictionary(entry => (string)entry.Key, entry => ReadTexts(entry.Value));
+    }
+
+    /// <summary>The one entry of a new document.</summary>
+    public static class Keys
+    {
+        public const string DEFAULT_ENTRY = "en";
+    }
+
+    public static class Defaults
+    {
+        public static readonly IReadOnlyDictionary<string, string> DEFAULT_ENTRY = ReadOnlyDictionary<string, string>.Empty;
     }
 }

@@ -5,12 +5,18 @@ public sealed class UserPreferences
 {
     public Locale? PreferredLocale
     {
-        get => SaveManager.IsInstanceNull ? null : Locale.Parse(SaveManager.Instance.Load(Keys.PREFERRED_LOCALE, "") ?? "");
-        set
-        {
-            if (!SaveManager.IsInstanceNull)
-                SaveManager.Instance.Save(Keys.PREFERRED_LOCALE, value?.ID ?? "");
-        }
+        get => Load(Keys.PREFERRED_LOCALE, null);
+        set => Save(Keys.PREFERRED_LOCALE, value);
+    }
+
+    /// <summary>None for a saved text that names no locale.</summary>
+    public static Locale? Load(string key, Locale? defaultValue)
+        => !SaveManager.IsInstanceNull && SaveManager.Instance.Load(key, "") is { Length: > 0 } id ? Locale.Parse(id) : defaultValue;
+
+    public static void Save(string key, Locale? value)
+    {
+        if (!SaveManager.IsInstanceNull)
+            SaveManager.Instance.Save(key, value?.ID ?? "");
     }
 
     public static class Keys

@@ -29,7 +29,9 @@ public sealed class EditorInterop : IInterop
 {
     private readonly AndroidInterop m_Desktop = new(new DesktopLocale());
 
-    public Locale? CurrentLocale { get; } = Locale.Parse("en");
+    public Locale? CachedLocale { get; } = Locale.Parse("en");
+
+    public Locale? CurrentLocale => CachedLocale;
 
     public string? FormatCurrency(Locale locale, decimal value) => m_Desktop.FormatCurrency(locale, value);
 }
@@ -37,11 +39,17 @@ public sealed class EditorInterop : IInterop
 /// <summary>Without that platform's native side it knows no locale, and writes plain numbers.</summary>
 public sealed class IOSInterop : IInterop
 {
-    public Locale? CurrentLocale => null;
+    public Locale? CurrentLocale => GetCurrentLocale();
+
+    public static Locale? GetCurrentLocale() => GetCurrentLocaleID() is { Length: > 0 } id ? Locale.Parse(id) : null;
+
+    public static string? GetCurrentLocaleID() => null;
+
+    public static string FormatCurrency(string localeID, double value) => value.ToString(CultureInfo.CurrentCulture);
 
     public string? FormatCurrency(Locale locale, decimal value)
     {
         ArgumentNullException.ThrowIfNull(locale);
-        return locale.ID.Length == 0 ? null : ((double)value).ToString(CultureInfo.CurrentCulture);
+        return locale.ID.Length == 0 ? null : FormatCurrency(locale.ID, (double)value);
     }
 }

@@ -23,7 +23,6 @@ public sealed class HindiProcessor : ITextProcessor
     private const char VIRAMA = '\u094D';
     private const string REPH = "\u0930\u094D";
     private const string SIGNS = "\u093E\u093F\u0940\u0941\u0942\u0943\u0947\u0948\u094B\u094C\u0902:\u0901\u0945";
-    private const string NUKTA_LETTERS = "\u0958\u0959\u095A\u095B\u095C\u095D\u095E\u095F\u0929";
 
     // Longer sequences stand before what they contain.
     private const string KEYS = """
@@ -44,6 +43,15 @@ public sealed class HindiProcessor : ITextProcessor
         ॉ→‚ ो→ks ौ→kS ा→k ी→h ु→q ू→w ृ→` े→s ै→S ं→a ँ→¡ ः→% ॅ→W ऽ→· ्→~
         """;
 
+    public static readonly IReadOnlyList<Language> SUPPORTED_LANGUAGES = [new(LanguageCodes.ISO6391.Alpha2.HI)];
+
+    // letters with a dot below are struck as letter and dot, all but the last
+    private static readonly string[] UTF8_BYTE_NUKTA_VARNAMALA =
+        ["\u0958", "\u0959", "\u095A", "\u095B", "\u095C", "\u095D", "\u095E", "\u095F", "\u0929", "\u0930\u093C"];
+
+    private static readonly string[] UTF16_BYTE_NUKTA_VARNAMALA =
+        [.. "\u0915\u0916\u0917\u091C\u0921\u0922\u092B\u092F\u0928".Select(letter => $"{letter}{NUKTA}"), "\u0931"];
+
     private static readonly (string Letters, string Glyphs)[] s_Keys =
         [.. KEYS.Split((char[])[' ', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries).Select(pair => pair.Split('→')).Select(pair => (pair[0], Shift(pair[1])))];
 
@@ -56,7 +64,7 @@ public sealed class HindiProcessor : ITextProcessor
     public bool IsSupported(Locale locale)
     {
         ArgumentNullException.ThrowIfNull(locale);
-        return locale.Language.Alpha2 == LanguageCodes.ISO6391.Alpha2.HI;
+        return SUPPORTED_LANGUAGES.Any(language => language == locale.Language);
     }
 
     [return: NotNullIfNotNull(nameof(value))]
@@ -65,15 +73,11 @@ public sealed class HindiProcessor : ITextProcessor
         if (value is null)
             return null;
 
-        // placeholders such as {0} stay
-        value = value.Replace('{', '\0').Replace('}', '\a');
+        value = ReplaceFormatSpecifiers(value);
         value = ReplaceQuotationMarks(ReplaceQuotationMarks(value, '\'', SINGLE_QUOTES), '"', DOUBLE_QUOTES);
-        foreach (char letter in NUKTA_LETTERS)
-            value = value.Replace(letter.ToString(), letter.ToString().Normalize(NormalizationForm.FormD));
-        value = value.Replace("\u0930\u093C", "\u0931");
-
-        value = ReplaceHalfR(ReplaceShortI(value) + "  ")[..^2];
-        return Replace(value, UNICODE_CHARS, REMINGTON_CHARS).Replace('\0', '{').Replace('\a', '}');
+        value = Replace(value, UTF8_BYTE_NUKTA_VARNAMALA, UTF16_BYTE_NUKTA_VARNAMALA);
+        value = ReplaceHalfR(ReplaceChhotiEeKiMatra(value) + "  ")[..^2];
+        return RestoreFormatSpecifiers(Replace(value, UNICODE_CHARS, REMINGTON_CHARS));
     }
 
     /// <summary>Glyphs back to letters that everybody can read.</summary>
@@ -111,6 +115,11 @@ public sealed class HindiProcessor : ITextProcessor
     public static string ReplaceFirstOccurrence(string value, string oldValue, string newValue)
         => value.IndexOf(oldValue, StringComparison.Ordinal) is >= 0 and var at ? value[..at] + newValue + value[(at + oldValue.Length)..] : value;
 
+    /// <summary>Hides the braces of placeholders such as {0} from the keys.</summary>
+    private static string ReplaceFormatSpecifiers(string value) => value.Replace('{', '\0').Replace('}', '\a');
+
+    private static string RestoreFormatSpecifiers(string value) => value.Replace('\0', '{').Replace('\a', '}');
+
     private static string ReplaceQuotationMarks(string value, char mark, string glyphs)
     {
         for (int found = 0; value.Contains(mark); found++)
@@ -119,7 +128,7 @@ public sealed class HindiProcessor : ITextProcessor
     }
 
     /// <summary>The short i is struck before its consonant, and before the half consonants that lean on that one.</summary>
-    private static string ReplaceShortI(string value)
+    private static string ReplaceChhotiEeKiMatra(string value)
     {
         for (int at; (at = value.IndexOf(SHORT_I)) >= 0;)
         {

@@ -8,11 +8,16 @@ namespace KorvoStudios.KorvoUI.Configurations
     {
         public const string CONFIG_FILENAME = "KorvoUI";
 
-        private readonly Dictionary<string, ButtonEffectsSettings> m_ButtonEffectsSettings = [];
+        private readonly Dictionary<string, ButtonEffectsSettings> m_ButtonEffectsSettings = new(Defaults.BUTTON_EFFECTS);
 
-        private static class Keys
+        public static class Keys
         {
             public const string BUTTON_EFFECTS = "ButtonEffects";
+        }
+
+        public static class Defaults
+        {
+            public static readonly IReadOnlyDictionary<string, ButtonEffectsSettings> BUTTON_EFFECTS = new Dictionary<string, ButtonEffectsSettings>();
         }
 
         public override string Key => CONFIG_FILENAME;
@@ -59,7 +64,7 @@ namespace KorvoStudios.KorvoUI.ButtonEffects.JSON
             m_UseAgeGate = table[Keys.USE_AGE_GATE] as bool?;
         }
 
-        private static class Keys
+        public static class Keys
         {
             public const string FLOW_ACTION = "FlowAction";
             public const string USE_AGE_GATE = "UseAgeGate";

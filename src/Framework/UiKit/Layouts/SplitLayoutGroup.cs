@@ -98,7 +98,7 @@ public sealed class SplitLayoutGroup : RowLayout
 
     private void SetSizes(Vector2 left, Vector2 right)
     {
-        m_LeftTransform?.SetSize(left);
-        m_RightTransform?.SetSize(right);
+        m_LeftTransform.SetSize(left);
+        m_RightTransform.SetSize(right);
     }
 }

@@ -49,7 +49,7 @@ public sealed class KUIStyleResource : SettingsAsset
         public static readonly ColorBlock TOGGLE_SWITCH_COLORS = ColorBlock.Default;
     }
 
-    private static class PropertyNames
+    public static class PropertyNames
     {
         public const string GRAYSCALE_BASE_COLOR = "_GrayscaleBaseColor";
         public const string GRAYSCALE_HIGHLIGHT_COLOR = "_GrayscaleHighlightColor";
