@@ -7,6 +7,7 @@ var parts = new Dictionary<string, Action>
     ["drawer"] = DrawerBench.Report,
     ["drawing"] = DrawingBench.Report,
     ["film"] = FilmBench.Report,
+    ["hub"] = HubBench.Report,
     ["menus"] = MenuBench.Report,
     ["network"] = NetworkBench.Report,
     ["photo"] = PhotoBench.Report,

@@ -22,6 +22,9 @@ internal sealed class Child : IMessageHandler
 
     public int PutOn { get; private set; }
 
+    /// <summary>How often she has closed the hub.</summary>
+    public int Hubs { get; private set; }
+
     /// <summary>Different ones.</summary>
     public int Things => m_Worn.Count;
 
@@ -72,6 +75,7 @@ internal sealed class Child : IMessageHandler
         {
             if (tries == 40)
                 throw new TimeoutException($"'{button}' doesn't lead to '{wanted}': the screen is {FlowManager.Instance.CurrentView?.Key}.");
+            LeaveHub();
             if (SceneObject.Find("Confirm") is { } answer && answer.Exists())
                 Tap(PlaceOf(answer));
             else if (SceneObject.Find(button) is { } thing && thing.Exists())
@@ -82,6 +86,7 @@ internal sealed class Child : IMessageHandler
 
     private void Do()
     {
+        LeaveHub();
         int what = m_Chance.Next(100);
         if (SceneObject.Find("Confirm") is { } answer && answer.Exists())
             Tap(PlaceOf(answer));
@@ -101,6 +106,22 @@ internal sealed class Child : IMessageHandler
             Resize();
         else
             Tap(Anywhere());
+    }
+
+    /// <summary>Taps around in it for a while, through gates and questions, until she finds its close button.</summary>
+    private void LeaveHub()
+    {
+        if (!KorvoNetworkHubAdService.MoreKorvoHubIsShowing)
+            return;
+        for (int tries = 0; KorvoNetworkHubAdService.MoreKorvoHubIsShowing; tries++)
+        {
+            if (tries == 200)
+                throw new TimeoutException($"The hub can't be left: the screen is {FlowManager.Instance.CurrentView?.Key}.");
+            var way = SceneObject.Find("No") ?? SceneObject.Find("Close") ?? SceneObject.Find("CloseHub");
+            Tap(way.Exists() && m_Chance.Next(2) == 0 ? PlaceOf(way) : Anywhere());
+            Wait(20);
+        }
+        Hubs++;
     }
 
     private void Resize()

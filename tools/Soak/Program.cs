@@ -11,17 +11,26 @@ const int MOST_RECORDS = 1000;
 var folder = Directory.CreateTempSubdirectory("soak-");
 var clock = new ManualClock();
 var (middle, end) = (new Dictionary<string, int>(), new Dictionary<string, int>());
-int complaints = 0;
+int complaints = 0, hubs = 0;
 bool grows = false;
+var server = args is [_, _, "samples"] ? new SampleServer(folder.CreateSubdirectory("server").FullName) : null;
+using (server)
 using (var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warning, Clock = clock, DataFolder = folder.FullName }))
 {
     Dice.State = (ulong)seed;
     Log.Written += line => complaints += line.Level >= LogLevel.Warning ? 1 : 0;
-    engine.Start(GameStart.List.WithoutFilm());
+    Browser.Opener = _ => true;
+    if (server is not null)
+        Network.Kind = NetworkKind.Local;
+    engine.Start(GameStart.With(server?.Servers ?? Servers.None).WithoutFilm());
     var child = new Child(seed, () =>
     {
         clock.Advance(1.0 / 30.0);
         engine.Step();
+
+        // the game's time runs much faster than a server answers
+        if (server is not null)
+            SpinWait.SpinUntil(() => MainThread.Current.UnderWay == 0);
     });
     child.Press("ContinueButton", "MainMenu");
     Child.SeeEverything();
@@ -42,6 +51,7 @@ using (var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warni
                 middle[name] = Math.Max(middle.GetValueOrDefault(name), count);
         }
     }
+    hubs = child.Hubs;
     // what leaks has a quarter as much again by now; voices come and go with their languages
     foreach (var (name, (count, holder)) in kinds.OrderBy(kind => kind.Key, StringComparer.Ordinal))
     {
@@ -52,7 +62,9 @@ using (var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warni
         Console.WriteLine($"grows: {name}, from {before} to {count}, such as {holder}");
     }
 }
-Console.WriteLine($"{Directory.GetFiles(folder.FullName, "*.png", SearchOption.AllDirectories).Length} pictures saved");
+Console.WriteLine($"{Directory.GetFiles(folder.FullName, "*.png", SearchOption.AllDirectories).Count(file => !file.Contains("content"))} pictures saved");
+if (server is not null)
+    Console.WriteLine($"{hubs} hubs seen");
 foreach (var records in folder.GetFiles("records.jsonl", SearchOption.AllDirectories))
 {
     int waiting = File.ReadLines(records.FullName).Count() - 1;

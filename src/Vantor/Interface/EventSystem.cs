@@ -21,6 +21,9 @@ public class EventSystem : Component
     /// <summary>Where the first arrow key lands. None: on the first control there is.</summary>
     [Authored] public SceneObject? FirstSelected { get; set; }
 
+    /// <summary>Off: for a screen without controls for keys, whose keys must not reach those behind it.</summary>
+    [Authored] public bool TakesKeys { get; set; } = true;
+
     /// <summary>The object whose control the keys go to.</summary>
     public SceneObject? SelectedObject
     {
@@ -62,7 +65,7 @@ public class EventSystem : Component
         m_IsBusy = true;
         for (int i = 0; i < Touches.Count && IsRunning; i++)
             Handle(Touches.All[i]);
-        if (IsRunning)
+        if (IsRunning && TakesKeys)
             HandleKeys();
         m_IsBusy = false;
         if (!IsRunning)

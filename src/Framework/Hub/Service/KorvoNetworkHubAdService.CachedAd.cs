@@ -4,7 +4,7 @@ namespace Framework;
 
 public sealed partial class KorvoNetworkHubAdService
 {
-    public readonly record struct sVideo(string? Path, bool IsReady);
+    public readonly record struct sVideo(string? Path, VideoResource? VideoResource, bool IsReady);
 
     public readonly record struct sImage(string? Path, Texture? Texture, bool IsReady);
 

@@ -27,10 +27,7 @@ public sealed class KorvoNetworkHubAgeGate
         gate.Closed += OnClosed;
         AgeGateTelemetry.OpenExitGate();
         m_DurationTracker.Begin(unTruncated: false);
-
-        var before = flow.CurrentView;
-        gate.ShowAgeGate();
-        if (!flow.IsBusy && flow.CurrentView == before)
+        if (!gate.ShowAgeGate())
             return false;
         (m_BackButtonHandler, flow.OnBackButtonPressed) = (flow.OnBackButtonPressed, null);
         return true;

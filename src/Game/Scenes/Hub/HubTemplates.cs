@@ -14,9 +14,9 @@ internal static class HubTemplates
     public static void Register()
     {
         Register(KorvoNetworkHubMoreKorvoAdService.PORTRAIT_PLAYER_PATH, KorvoNetworkHubMoreKorvo.PORTRAIT_LAYOUT_PATH, "_3x4", 1f,
-            () => new MoreKorvoPortraitImagePopupView());
+            () => new MoreKorvoPortraitImagePopupView(), () => new MoreKorvoPortraitVideoView());
         Register(KorvoNetworkHubMoreKorvoAdService.LANDSCAPE_PLAYER_PATH, KorvoNetworkHubMoreKorvo.LANDSCAPE_LAYOUT_PATH, "_4x3", LANDSCAPE_SCALE,
-            () => new MoreKorvoImagePopupView());
+            () => new MoreKorvoImagePopupView(), () => new MoreKorvoVideoTriggerView());
         Add(HubViews.TILE_PATH, HubViews.BuildTile);
         Scenes.Register("UserInterestPopup", () => new UserInterestScene());
     }
@@ -25,18 +25,12 @@ internal static class HubTemplates
     public static Rectangle AtTop(float x, float y, float width, float height)
         => new() { AnchorMin = new(0.5f, 1f), AnchorMax = new(0.5f, 1f), Position = new(x, y), Size = new(width, height) };
 
-    /// <summary>The arrow keys and Enter do nothing in the hub; Escape closes it.</summary>
-    public static KUIButton WithoutKeys(this KUIButton button)
-    {
-        button.Navigation = new() { Mode = NavigationMode.None };
-        return button;
-    }
-
     private static void Register(string screenPath, string viewsPath, string aspect, float scale,
-        Func<MoreKorvoImagePopupView> makePoster)
+        Func<MoreKorvoImagePopupView> makePoster, Func<MoreKorvoVideoPopupView> makeFilm)
     {
         Add(string.Format(CultureInfo.InvariantCulture, screenPath, aspect), () => BuildFrame(scale));
         Add($"{viewsPath}{aspect}/ImagePopup", () => HubViews.BuildPoster(makePoster()));
+        Add($"{viewsPath}{aspect}/VideoPopupTrigger", () => HubViews.BuildFilm(makeFilm()));
         Add($"{viewsPath}{aspect}/LargeIcons", HubViews.BuildGrid);
     }
 
@@ -58,7 +52,7 @@ internal static class HubTemplates
 
         var canvas = root.AddArea("Canvas", Rectangle.At(0f, 0f, Screen.Width, Screen.Height));
         screen.m_CanvasGroup = canvas.Add<CanvasGroup>();
-        screen.m_EventSystem = root.Add(new KUIEventSystem { m_Canvas = canvas.Add(new Canvas { Camera = screen.m_HubCamera }) });
+        screen.m_EventSystem = root.Add(new KUIEventSystem { TakesKeys = false, m_Canvas = canvas.Add(new Canvas { Camera = screen.m_HubCamera }) });
         canvas.AddHitArea("Dim", Rectangle.Fill()).Color = Screens.DimColor;
 
         var frame = canvas.AddArea("Frame", Rectangle.At(0f, -20f * scale, 0f, 0f));
@@ -80,7 +74,7 @@ internal static class HubTemplates
         (word.LocalizationKey, word.FontData) = ("AD_WORD", word.FontData with { Wraps = false });
         screen.m_LocalizedAdText = pill.Owner.Add(new UILocalizedAdText { m_AdText = word, m_Fill = pill });
 
-        screen.m_CloseButton = edge.AddKitButton("CloseHub", "Buttons/close", AtTop(316f, -18f, 104f, 104f)).WithoutKeys();
+        screen.m_CloseButton = edge.AddKitButton("CloseHub", "Buttons/close", AtTop(316f, -18f, 104f, 104f));
         screen.m_CloseButtonFade = screen.m_CloseButton.Owner.Add(new UIImageAlpha { m_TargetImage = screen.m_CloseButton.Get<KUIImage>(), m_Speed = 0.12f });
         return root;
     }

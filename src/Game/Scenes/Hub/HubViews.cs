@@ -1,3 +1,5 @@
+using KorvoStudios.Videos.Output.Audio;
+using KorvoStudios.Videos.Output.Video;
 using static Framework.TappableHubAsset;
 using static Game.HubTemplates;
 
@@ -22,6 +24,30 @@ internal static class HubViews
         return view.Owner;
     }
 
+    public static SceneObject BuildFilm(MoreKorvoVideoPopupView view)
+    {
+        var place = BuildPopup("VideoPopup", view, eType.Vid, top: 88f, row: 126f);
+
+        // a film is no part of a canvas: it lies just in front of it, and its rim in front of that
+        var content = place.AddGroup("Content", z: -1f);
+        var picture = content.AddGroup("Film");
+        picture.Transform.LocalScale = new(PICTURE_WIDTH - 2f * RIM, PICTURE_HEIGHT - 2f * RIM, 1f);
+        var quad = picture.Add(new MeshRenderer { Mesh = Mesh.Quad(1f, 1f), SharedMaterial = new() { MainTexture = new(1, 1) } });
+        var player = picture.Add(new KorvoVideoPlayer
+        {
+            m_Player = picture.Add<FilmPlayer>(),
+            m_VideoTarget = picture.Add(new MeshRendererVideoTarget { m_Renderer = quad }),
+            m_AudioTarget = picture.Add<AudioManagerTarget>(),
+        });
+        place.AddGroup("Rim", z: -2f).Add(new SpriteRenderer { Sprite = InterfaceArt.Find("Hub/picture-rim"), Size = new(PICTURE_WIDTH, PICTURE_HEIGHT) });
+        view.m_VideoPlayer = place.Add(new KorvoNetworkVideoPlayer
+        {
+            m_Content = content,
+            m_ScreenLoader = content.Add(new PlayerScreenLoader { PlayableScreen = picture.Add(new UIScreen { VidePlayer = player }) }),
+        });
+        return view.Owner;
+    }
+
     /// <summary>Six fill it; of a seventh the upper edge shows.</summary>
     public static SceneObject BuildGrid()
     {
@@ -36,7 +62,7 @@ internal static class HubViews
         });
         tiles.Add(new ContentFitter { FitsHeight = true });
         root.AddScrollBar(window.Add(new KUIScrollRect { Content = tiles.Get<Rectangle>() }),
-            new() { AnchorMin = new(1f, 0f), AnchorMax = Vector2.One, OffsetMin = new(-62f, 70f), OffsetMax = new(-42f, -100f) }).Navigation = new() { Mode = NavigationMode.None };
+            new() { AnchorMin = new(1f, 0f), AnchorMax = Vector2.One, OffsetMin = new(-62f, 70f), OffsetMax = new(-42f, -100f) });
         root.Add(new MoreKorvoHubIcons { m_IconTemplate = Resources.Load<Template>(TILE_PATH), m_IconsContainer = tiles, IconSize = MoreKorvoHubIcons.eIconSize.LARGE });
         return root;
     }
@@ -45,7 +71,7 @@ internal static class HubViews
     {
         var tile = new SceneObject("Tile").Add(Rectangle.At(0f, 0f, 280f, 240f)).Owner;
         tile.Add(new KUIImage { Color = Color.Clear });
-        var button = tile.Add(MakeButton());
+        var button = tile.Add<KUIButton>();
         var face = tile.AddArea("Face", AtTop(0f, -85f, 170f, 170f));
         tile.Add(new KitButtonFace { m_Content = face.Transform });
         tile.Add(KitParts.MakeSounds());
@@ -63,8 +89,8 @@ internal static class HubViews
     {
         var shape = place.AddImage("Hub/icon-shape", Rectangle.Fill()).Owner;
         shape.Add(new KUIMask { ShowsGraphic = false });
-        var image = shape.AddArea("Picture", Rectangle.Fill()).Add<KUIImage>();
-        place.AddImage("Hub/icon-rim", Rectangle.Fill());
+        var image = shape.AddArea("Picture", Rectangle.Fill(4f, 4f, 4f, 4f)).Add<KUIImage>();
+        shape.AddImage("Hub/icon-rim", Rectangle.Fill());
         return image;
     }
 
@@ -74,7 +100,7 @@ internal static class HubViews
     private static SceneObject BuildPopup(string name, MoreKorvoPopupView view, eType type, float top, float row)
     {
         var root = new SceneObject(name).Add(Rectangle.Fill()).Owner;
-        view.m_TapButton = root.AddHitArea("TapArea", Rectangle.Fill(40f, row - 60f, 40f, top)).Owner.Add(MakeButton());
+        view.m_TapButton = root.AddHitArea("TapArea", Rectangle.Fill(40f, row - 60f, 40f, top)).Owner.Add<KUIButton>();
         var place = root.AddArea("Picture", AtTop(0f, -top - PICTURE_HEIGHT / 2f, PICTURE_WIDTH, PICTURE_HEIGHT));
         place.AddArea("Ground", Rectangle.Fill(RIM, RIM, RIM, RIM)).Add(new KUIImage { Color = KitParts.ContourColor, IsHitTarget = false });
 
@@ -82,17 +108,15 @@ internal static class HubViews
         var icon = line.AddArea("Icon", Rectangle.At(-232f, 0f, 120f, 120f));
         var appName = line.AddLabel("Name", Rectangle.At(8f, 0f, 330f, 110f), 40);
         view.m_AppName = appName.Owner;
-        view.m_Icon = icon.Add(new UIIcon { m_AssetType = type, m_Button = icon.Add(MakeButton()), m_IconImage = AddIcon(icon), m_AppName = appName, SplitTitle = false });
+        view.m_Icon = icon.Add(new UIIcon { m_AssetType = type, m_Button = icon.Add<KUIButton>(), m_IconImage = AddIcon(icon), m_AppName = appName, SplitTitle = false });
 
         var logo = line.AddArea("Logo", Rectangle.At(8f, 0f, 330f, 120f));
         var words = logo.AddArea("Picture", Rectangle.Fill()).Add(new KUIImage { PreservesAspect = true });
-        view.m_Logo = logo.Add(new UILogo { m_AssetType = eType.Log, m_Button = logo.Add(MakeButton()), m_IconImage = words });
+        view.m_Logo = logo.Add(new UILogo { m_AssetType = eType.Log, m_Button = logo.Add<KUIButton>(), m_IconImage = words });
         logo.IsActive = false;
 
-        view.m_DownloadButton = line.AddKitButton("Store", "Hub/store", Rectangle.At(240f, 0f, 104f, 104f)).WithoutKeys();
+        view.m_DownloadButton = line.AddKitButton("Store", "Hub/store", Rectangle.At(240f, 0f, 104f, 104f));
         root.Add(view);
         return place;
     }
-
-    private static KUIButton MakeButton() => new KUIButton().WithoutKeys();
 }

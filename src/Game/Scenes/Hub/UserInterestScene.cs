@@ -21,7 +21,7 @@ public sealed class UserInterestScene : ISceneLayout
         foreach (var type in Enum.GetValues<TappableHubAsset.eType>())
             box.Add(new UIUserInterestAsset { m_View = view, m_TargetImage = icon, m_AssetType = type });
 
-        view.m_NoButton = AddAnswer(box, "No", "Kit/button-no", "Kit/picture-cross", -140f, 60f);
+        view.m_NoButton = AddAnswer(box, "No", "Kit/button-no", "Kit/picture-cross", -140f, 76f);
         view.m_YesButton = AddAnswer(box, "Yes", "Kit/button-yes", "Hub/picture-heart", 140f, 84f);
         var thanks = box.AddImage("Kit/row", Rectangle.At(0f, -178f, 548f, 128f)).Owner;
         view.m_PayoffText = thanks.AddLabel("Words", Rectangle.Fill(28f, 16f, 28f, 12f), 36);

@@ -20,6 +20,7 @@ public sealed class AdServiceTests : IDisposable
         m_Game.StepUntil(() => !FlowManager.IsInstanceNull && FlowManager.Instance is { IsBusy: false, CurrentView.Key: "LANDING_PAGE" });
         m_Game.Step();
         m_Events = TelemetryServiceManager.CreateService<TelemetryListener>();
+        m_Events.LogPendingEventAndFlush();
         AdvertisementHelper.OnAdSuccess += () => m_Heard.Add("success");
         AdvertisementHelper.OnAdFailure += () => m_Heard.Add("failure");
         AdvertisementHelper.OnPreloadResult += (isReady, location) => m_Heard.Add($"{location} {isReady}");
@@ -30,7 +31,6 @@ public sealed class AdServiceTests : IDisposable
 
     private List<string> TakeEvents()
     {
-        m_Events.LogPendingEventAndFlush();
         var events = m_Events.Heard.Where(line => line != "properties").ToList();
         m_Events.Heard.Clear();
         return events;

@@ -80,6 +80,42 @@ public sealed class PromiseTests
         }
     }
 
+    [Theory]
+    [InlineData("Launch", 1)]
+    [InlineData("HomeButton", 3)]
+    public void The_hubs_poster_and_film_which_also_never_leave_touches_off(string location, int seed)
+    {
+        using var hub = new HubGame();
+        hub.GoToFirstAd();
+        var child = new WildVisitor(hub.Game, seed);
+        Assert.Contains(child.Visit(12, Reopen, "Poster", "Store", "Yes"), opened => opened.Contains("/store/"));
+        Close();
+
+        void Reopen()
+        {
+            Close();
+            hub.Show(location);
+        }
+
+        void Close()
+        {
+            for (int i = 0; i < 10 && (HubGame.IsShowing || FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView?.Key is not ("MAIN_MENU" or "DRESS_UP")); i++)
+            {
+                hub.Game.RunOnline(1);
+                if (FlowManager.Instance.CurrentView?.Key == "USER_INTEREST_POPUP")
+                    hub.Tap("No");
+                else if (Parent.IsGateOpen)
+                    hub.Game.Hit(Key.Escape);
+                else if (HubGame.IsShowing)
+                    hub.Tap("CloseHub");
+                else
+                    FlowManager.Instance.TriggerAction("GO_TO_MAIN_MENU");
+                hub.Game.RunOnline(3);
+            }
+            hub.AssertGone();
+        }
+    }
+
     [Fact]
     public void The_links_in_the_settings()
     {

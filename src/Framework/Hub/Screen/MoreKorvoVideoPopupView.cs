@@ -1,0 +1,97 @@
+using static Framework.KorvoNetworkHubAdService;
+
+namespace Framework;
+
+/// <summary>The featured app's film, over and over. It stands still while a gate, a question or the store lies above it.</summary>
+public class MoreKorvoVideoPopupView : MoreKorvoPopupView
+{
+    [Authored] public KorvoNetworkVideoPlayer? m_VideoPlayer;
+
+    private View? m_FlowView;
+
+    private KorvoVideoPlayer? Player => m_VideoPlayer?.Player;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        m_FlowView = FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView;
+        m_FlowView?.RegisterObserver(this);
+        KorvoNetworkService.Distributer?.StoreViewOpened += OnStoreViewOpened;
+    }
+
+    public override void OnNotify(ISubject subject, object? args)
+    {
+        if (subject is View { State: View.eStateId.FOCUS_LOST })
+            Pause();
+        else if (subject is View { State: View.eStateId.OPENED })
+            Resume();
+    }
+
+    public override void CreateLayout(CachedAd ad)
+    {
+        OnAgeGateSuccess += Pause;
+        OnAgeGateClosed += Resume;
+        if (ad is not { App: { } app, CurrentServingRequest: not null })
+            return;
+        LayOutApp(ad, app);
+        UserActivity.CreativesDisplayed(app.Name, ad.CreativeURI, clear: true);
+        m_VideoPlayer?.ShowVideoAd(ad);
+    }
+
+    public override void Release()
+    {
+        base.Release();
+        OnAgeGateSuccess -= Pause;
+        OnAgeGateClosed -= Resume;
+        KorvoNetworkService.Distributer?.StoreViewOpened -= OnStoreViewOpened;
+        if (m_FlowView.Exists())
+            m_FlowView.UnregisterObserver(this);
+        m_VideoPlayer?.ClosePlayer();
+    }
+
+    public override bool ShouldTurnOffInGameCameras() => true;
+
+    public override bool ShouldCheckForAspect() => false;
+
+    protected override ConfigURIs? GetCreatives(KorvoNetworkCreativesConfiguration.AppMetadata app) => app.VideoURIInfo;
+
+    protected override bool TakeCreative(CachedAd ad, string path)
+    {
+        if (File.Exists(path))
+            ad.Video = new(path, new VideoResource { Source = FilmSource.Url, Url = path, IsLooping = true }, IsReady: true);
+        return ad.Video.IsReady;
+    }
+
+    private void OnStoreViewOpened(bool isOpen)
+    {
+        if (isOpen)
+            Pause();
+        else
+            Resume();
+    }
+
+    private void Pause() => Player?.Pause();
+
+    private void Resume()
+    {
+        if (Player is { IsPaused: true } player)
+            player.Resume();
+    }
+}
+
+/// <summary>A film that can be closed only after the entry's seconds.</summary>
+public class MoreKorvoVideoTriggerView : MoreKorvoVideoPopupView
+{
+    public override float CloseButtonTimer() => CachedAdvertisement?.AdEntry.CloseButtonTimer ?? 0f;
+}
+
+public sealed class MoreKorvoPortraitVideoView : MoreKorvoVideoTriggerView
+{
+    public const float CONTENT_SCREEN_OFF_POSITION = -268f;
+
+    public override void CreateLayout(CachedAd ad)
+    {
+        FitUpright(CONTENT_SCREEN_OFF_POSITION);
+        base.CreateLayout(ad);
+    }
+}

@@ -1,0 +1,277 @@
+using static Game.HubGame;
+
+namespace Game;
+
+public sealed class HubTests
+{
+    private static string? Screen => FlowManager.Instance.CurrentView?.Key;
+
+    [Fact]
+    public void The_first_start_brings_a_poster_whose_store_page_opens_only_behind_the_gate()
+    {
+        using var hub = new HubGame();
+        var game = hub.Game;
+        hub.GoToFirstAd();
+        var poster = Hub.CachedAd!.Image.Texture!;
+        string creative = Path.GetFileNameWithoutExtension(poster.Name);
+        Assert.Same(poster, Hub.GetInChildren<MoreKorvoImagePopupView>()!.m_StaticImage!.Sprite!.Texture);
+        Assert.True(AudioManager.Instance!.IsPlayingMusic);
+
+        // the play button lies behind
+        hub.Tap("Poster");
+        Assert.False(Hub.HubCamera!.Enabled);
+        game.Hit(Key.Escape);
+        Assert.Equal((true, true, 0, "MAIN_MENU"), (IsShowing, Hub.HubCamera.Enabled, hub.Opened.Count, Screen));
+        Assert.Contains("close_reason=CANCELLED", hub.Reported("CloseExitGate"));
+
+        hub.Tap("Store");
+        game.PassGate();
+        string token = $"KN_MIR_{KorvoNetworkService.User!.PlayerTierByLocale}_P00_Img_Int_Interstitial";
+        Assert.Equal([$"{hub.Server.Address}/store/apps/details?id=com.korvo.tessalysranch&utm_campaign={token}&utm_medium=Img&utm_source=HubInterstitial"], hub.Opened);
+
+        hub.Tap("CloseHub");
+        hub.AssertGone();
+        Assert.False(poster.Exists());
+        Assert.All(
+            [
+                $"campaign_name={token},", "close_reason=Play", $"creative_format={creative.Split('_')[2]}.png", "entry_point_details=Launch", "hub_type=ImagePopup",
+                "list_creatives_displayed=RAN_poster,", "list_download_tapped=RAN", "loaded_from_cache=False", "nb_download_tapped=2", "position_number_session=1",
+            ],
+            part => Assert.Contains(part, hub.Reported("CloseInterstitial")));
+        game.RunOnline(5);
+        Assert.Equal("MAIN_MENU", Screen);
+    }
+
+    [Fact]
+    public void The_second_start_brings_the_intro_film_which_has_screen_and_sound_to_itself()
+    {
+        using var hub = new HubGame();
+        hub.GoToFirstAd();
+        hub.Restart();
+        hub.GoToFirstAd();
+        var game = hub.Game;
+        var player = Hub.GetInChildren<KorvoVideoPlayer>()!;
+        game.StepUntil(() => player.Frame > 0);
+        Assert.Equal(("AD_INTRO", "CAK"), (Screen, Hub.CachedAd!.App!.Name));
+        Assert.False(AudioManager.Instance!.IsPlayingMusic || CameraManager.Instance.GUICamera!.Enabled || game.Has("CloseHub"));
+        game.Hit(Key.Escape);
+        Assert.True(IsShowing);
+
+        // the gate needs the game's own camera
+        hub.Tap("Store");
+        Assert.Equal((true, true), (CameraManager.Instance.GUICamera!.Enabled, player.IsPaused));
+        game.FailGate();
+        game.Run(3);
+        Assert.Equal((false, true), (CameraManager.Instance.GUICamera!.Enabled, player.VideoPlaying));
+
+        hub.Tap("CloseHub");
+        Assert.True(AudioManager.Instance.IsPlayingMusic);
+        game.RunOnline(4);
+        hub.AssertGone();
+        Assert.Equal("MAIN_MENU", Screen);
+        Assert.Matches("creative_format=360.mkv, .*entry_point_details=IntroVideo, hub_type=VideoPopup", hub.Reported("CloseInterstitial"));
+    }
+
+    [Fact]
+    public void A_film_waits_for_the_question_above_it()
+    {
+        using var hub = new HubGame(server => PublishCampaign(server, "BAL"));
+        hub.Show("HomeButton");
+        var player = Hub.GetInChildren<KorvoVideoPlayer>()!;
+        hub.Game.StepUntil(() => player.Frame > 0);
+        hub.Tap("Store");
+        Assert.True(player.IsPaused);
+        hub.Tap("Yes");
+        hub.Game.Run(3);
+        Assert.True(player.VideoPlaying);
+    }
+
+    [Fact]
+    public void A_film_that_cannot_be_played_can_still_be_closed()
+    {
+        using var hub = new HubGame(server => server.Order("/content/prod/RAN_film", 200, body: "no film"));
+        hub.Show("HomeButton");
+        hub.Game.RunOnline(4);
+        hub.Tap("CloseHub");
+        hub.AssertGone();
+    }
+
+    [Fact]
+    public void Each_tile_of_the_grid_leads_to_its_own_app_and_a_missing_icon_keeps_its_number()
+    {
+        using var hub = new HubGame(server =>
+        {
+            PublishCampaign(server, "SNO CAK BAY RAN", "'SuppressExitGateOnSuccess': false,");
+            server.Order("/content/prod/CAK_icon", 404);
+        });
+        hub.Show("TestHubButton");
+        Assert.Equal(3, Hub.GetAllInChildren<UIIcon>().Count);
+        hub.TapTile(1);
+        hub.Game.PassGate();
+        hub.TapTile(0);
+        hub.Game.PassGate();
+        Assert.Contains("id=com.korvo.olvinesbay&utm_campaign=KN_MIR_", hub.Opened[0]);
+        Assert.EndsWith("_Ico_But_HubButton&utm_medium=Ico&utm_source=Hub", hub.Opened[0]);
+        Assert.Equal(KorvoNetworkCreativesConfiguration.GetAppMetadata("SNO")!.Url, hub.Opened[1]);
+
+        hub.Game.Hit(Key.Escape);
+        hub.AssertGone();
+        Assert.Matches("campaign_name=KN_MIR_[^,]*,DD_MIR_.*entry_point_details=Test,.*list_games_displayed=SNO,BAY,RAN,.*position_game_tapped=3,1,", hub.Reported("CloseHub"));
+    }
+
+    [Fact]
+    public void A_passed_gate_holds_for_further_taps_until_the_window_loses_the_focus()
+    {
+        using var hub = new HubGame(server => PublishCampaign(server, "RAN CAK"));
+        hub.Show("TestHubButton");
+        hub.TapTile(0);
+        hub.Game.PassGate();
+        hub.TapTile(1);
+        Assert.Equal((2, false), (hub.Opened.Count, Parent.IsGateOpen));
+
+        Engine.Current.SetFocus(false);
+        Engine.Current.SetFocus(true);
+        hub.TapTile(1);
+        Assert.Equal((2, true), (hub.Opened.Count, Parent.IsGateOpen));
+    }
+
+    [Theory]
+    [InlineData(404, "")]
+    [InlineData(200, "no picture")]
+    public void A_missing_poster_moves_on_to_the_next_app(int status, string body)
+    {
+        using var hub = new HubGame(server => server.Order("/content/prod/RAN_poster", status, body: body));
+        hub.GoToFirstAd();
+        Assert.Equal("CAK", Hub.CachedAd!.App!.Name);
+        hub.Tap("CloseHub");
+        hub.Show("Launch");
+        Assert.Equal("BAY", Hub.CachedAd!.App!.Name);
+    }
+
+    [Fact]
+    public void Without_any_poster_nothing_shows_and_the_game_goes_on()
+    {
+        using var hub = new HubGame(server =>
+        {
+            PublishCampaign(server, "RAN Unknown");
+            server.Order("/content/prod/RAN_poster", 404);
+        });
+        AdvertisementHelper.PreloadAdvertisement("Launch", true);
+        AdvertisementHelper.ShowAdvertisement("Launch", 0f, "", true);
+        hub.Game.RunOnline(11);
+        hub.AssertGone();
+        Assert.Empty(SceneObject.FindAll<KorvoNetworkHubMoreKorvo>(includeInactive: true));
+    }
+
+    [Fact]
+    public void A_poster_waits_for_its_own_download_and_one_that_comes_too_late_is_not_shown()
+    {
+        var late = new TaskCompletionSource();
+        using var hub = new HubGame(server => server.Order("/content/prod/RAN_poster", delay: late.Task));
+        var heard = new List<bool>();
+        AdvertisementHelper.OnPreloadResult += (isReady, _) => heard.Add(isReady);
+        KorvoNetworkContentProvider.Download(["CAK_poster_wide.png".BuildAssetURI(), "missing.png".BuildAssetURI()], null, false);
+        AdvertisementHelper.PreloadAdvertisement("Launch", true);
+        hub.Game.WaitUntil(() => hub.Server.Requests.Any(request => request.Path.Contains("RAN_poster")));
+        Assert.Empty(heard);
+
+        hub.Game.Run(11);
+        late.SetResult();
+        hub.Game.RunOnline(1);
+        Assert.Equal([false], heard);
+        hub.Show("Launch");
+        Assert.Equal("RAN", Hub.CachedAd!.App!.Name);
+    }
+
+    [Theory]
+    [InlineData("", "RAN")]
+    [InlineData("AGE_GATE", "RAN")]
+    [InlineData("USER_INTEREST_POPUP", "BAL")]
+    public void Losing_the_network_closes_the_hub_with_whatever_lies_above_it(string above, string app)
+    {
+        using var hub = new HubGame(server => PublishCampaign(server, app));
+        hub.GoToFirstAd();
+        if (above.Length > 0)
+            hub.Tap("Poster");
+        Assert.Equal(above.Length > 0 ? above : "MAIN_MENU", Screen);
+        Network.Kind = NetworkKind.None;
+        hub.AssertGone();
+        Assert.Equal("MAIN_MENU", Screen);
+        Assert.Contains("connection_status=offline", hub.Reported("CloseInterstitial"));
+    }
+
+    [Fact]
+    public void Putting_the_game_away_closes_the_hub()
+    {
+        using var hub = new HubGame();
+        hub.GoToFirstAd();
+        Engine.Current.SetPaused(true);
+        Engine.Current.SetPaused(false);
+        hub.AssertGone();
+        Assert.Contains("close_reason=CloseApp", hub.Reported("CloseInterstitial"));
+    }
+
+    [Fact]
+    public void A_tap_that_leads_nowhere_leaves_the_close_button_alive()
+    {
+        using var hub = new HubGame(server => server.Order("/content/prod/RAN_icon", 404));
+        hub.GoToFirstAd();
+        hub.Tap("Poster");
+        Assert.Equal("MAIN_MENU", Screen);
+        hub.Tap("CloseHub");
+        hub.AssertGone();
+    }
+
+    [Theory]
+    [InlineData("RAN")]
+    [InlineData("BAL")]
+    public void A_tap_while_the_screen_behind_changes_leaves_the_close_button_alive(string app)
+    {
+        using var hub = new HubGame(server => PublishCampaign(server, app));
+        hub.GoToFirstAd();
+        FlowManager.Instance.TriggerAction("ACTION_GO_TO_DRESSUP");
+        hub.Game.Tap("Poster");
+        hub.Game.RunOnline(5);
+        Assert.Equal("DRESS_UP", Screen);
+        hub.Tap("CloseHub");
+        hub.AssertGone();
+    }
+
+    [Fact]
+    public void An_app_that_is_only_an_idea_asks_above_the_hub_and_opens_nothing()
+    {
+        using var hub = new HubGame();
+        hub.Show("TestHubButton");
+        hub.TapTile(5);
+        var question = Assert.IsType<KorvoNetworkHubUserInterestView>(FlowManager.Instance.CurrentView);
+        Assert.Equal(Hub.Owner.Layer, question.m_YesButton!.Owner.Layer);
+        hub.Game.Hit(Key.Escape);
+        hub.Tap("No");
+        hub.Game.Run(1.5);
+        hub.Tap("Yes");
+        hub.Game.Run(1.5);
+        Assert.Equal(("You're awesome, thanks for the feedback!", "like"), (question.m_PayoffText!.Value, UserActivity.GetValueForKey("early_concept_response")));
+        hub.Game.Run(1);
+        Assert.Equal(("LANDING_PAGE", true, 0), (Screen, IsShowing, hub.Opened.Count));
+        hub.Tap("CloseHub");
+        hub.AssertGone();
+    }
+
+    [Fact]
+    public void Nothing_behind_the_hub_reacts_and_a_held_button_is_let_go()
+    {
+        using var hub = new HubGame();
+        hub.GoToFirstAd();
+        hub.Tap("CloseHub");
+        hub.Game.Press(1, SceneObject.Find("Settings")!.Transform.Position.AsVector2());
+        hub.Game.Step();
+        hub.Show("Launch");
+        hub.Game.Release(1);
+        hub.Game.Step();
+        hub.Tap("Settings");
+        Assert.Equal("MAIN_MENU", Screen);
+        hub.Tap("CloseHub");
+        hub.Tap("Settings");
+        Assert.Equal("AGE_GATE", Screen);
+    }
+}
