@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Window;
 
@@ -8,7 +9,8 @@ internal sealed class GameProcess : IDisposable
 {
     private readonly DirectoryInfo m_Data = Directory.CreateTempSubdirectory("game-");
     private readonly ConcurrentQueue<string?> m_Complaints = [];
-    private readonly Process m_Process;
+    private readonly ProcessStartInfo m_Start;
+    private Process m_Process;
 
     /// <param name="display">None: a machine without a screen.</param>
     public GameProcess(string? display, params string[] options) : this(display, [], options)
@@ -18,23 +20,18 @@ internal sealed class GameProcess : IDisposable
     /// <param name="environment">Unless it says otherwise, the machine has no camera, wherever the test runs.</param>
     public GameProcess(string? display, Dictionary<string, string> environment, params string[] options)
     {
-        // a published one, else the one that was built beside this test, in the same configuration
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        string[] command = Environment.GetEnvironmentVariable("PUBLISHED_GAME") is { } published
-            ? [published]
-            : ["dotnet", Path.Combine(folder.Parent!.Parent!.FullName, "Desktop", folder.Name, "MirelleLanvey.dll")];
-        var start = new ProcessStartInfo(command[0], [.. command[1..], "--data", m_Data.FullName, .. options]) { RedirectStandardError = true, RedirectStandardOutput = true };
+        // a published one, else the one that was built
+        string[] command = Environment.GetEnvironmentVariable("PUBLISHED_GAME") is { } published ? [published] : ["dotnet", FindBuilt("Desktop", "MirelleLanvey.dll")];
+        var start = m_Start = new ProcessStartInfo(command[0], [.. command[1..], "--data", m_Data.FullName, .. options]) { RedirectStandardError = true, RedirectStandardOutput = true };
         start.Environment.Remove("WAYLAND_DISPLAY");
         start.Environment.Remove("DISPLAY");
         if (display is not null)
             start.Environment["DISPLAY"] = display;
         start.Environment["SDL_CAMERA_DRIVER"] = "dummy";
+        start.Environment["LC_ALL"] = "C";
         foreach (var (name, value) in environment)
             start.Environment[name] = value;
-        m_Process = Process.Start(start)!;
-        m_Process.ErrorDataReceived += (_, line) => m_Complaints.Enqueue(line.Data);
-        m_Process.BeginErrorReadLine();
-        Output = m_Process.StandardOutput.ReadToEndAsync();
+        Start();
     }
 
     public string DataFolder => m_Data.FullName;
@@ -53,10 +50,28 @@ internal sealed class GameProcess : IDisposable
     public bool Holds(string path) => new DirectoryInfo($"/proc/{m_Process.Id}/fd").EnumerateFileSystemInfos().Any(file => file.LinkTarget?.StartsWith(path, StringComparison.Ordinal) == true);
 
     /// <summary>What it printed; there once it has ended.</summary>
-    public Task<string> Output { get; }
+    public Task<string> Output { get; private set; }
 
     /// <summary>What it wrote to the error stream.</summary>
     public string Complaints => string.Join('\n', m_Complaints);
+
+    /// <summary>A program that was built beside this test, in the same configuration.</summary>
+    public static string FindBuilt(string project, string file)
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        return Path.Combine(folder.Parent!.Parent!.FullName, project, folder.Name, file);
+    }
+
+    /// <summary>Also once more, on the same data folder, after it has ended.</summary>
+    [MemberNotNull(nameof(m_Process), nameof(Output))]
+    public void Start()
+    {
+        m_Process?.Dispose();
+        m_Process = Process.Start(m_Start)!;
+        m_Process.ErrorDataReceived += (_, line) => m_Complaints.Enqueue(line.Data);
+        m_Process.BeginErrorReadLine();
+        Output = m_Process.StandardOutput.ReadToEndAsync();
+    }
 
     /// <summary>Looks again and again, for a minute.</summary>
     public void WaitFor(Func<bool> isSo, string complaint)

@@ -6,14 +6,22 @@ public abstract class Journey : IDisposable
     private protected readonly GameProcess m_Game;
 
     private readonly VirtualScreen m_Screen = new(800, 1060);
-    private readonly int m_Left;
-    private readonly int m_Top;
+    private int m_Left;
+    private int m_Top;
 
-    protected Journey(Dictionary<string, string>? environment = null)
+    protected Journey(Dictionary<string, string>? environment = null, params string[] options)
     {
-        m_Game = new GameProcess(m_Screen.Display, environment ?? [], "--size", "768x1024");
+        m_Game = new GameProcess(m_Screen.Display, environment ?? [], ["--size", "768x1024", .. options]);
         (m_Left, m_Top) = m_Screen.FindWindow();
     }
+
+    protected bool IsInMainMenu => Green(352, 768) > 0.3 && Green(330, 910) < 0.1;
+
+    protected bool HasTray => Purple(700, 1000) > 0.9;
+
+    protected bool IsCameraAsleep => Share(475, 608, (red, green, blue) => red < 130 && green is > 150 and < 210 && blue > 220) > 0.3;
+
+    protected bool IsAlbumOpen => Share(290, 135, (red, green, _) => red > 220 && green < 160) > 0.5 && Cream(150, 180) > 0.5;
 
     public virtual void Dispose()
     {
@@ -25,7 +33,7 @@ public abstract class Journey : IDisposable
     protected void GoToMainMenu()
     {
         m_Game.WaitFor(() => Green(330, 910) > 0.3, "the title page never came");
-        PressUntil(384, 910, () => Green(352, 768) > 0.3 && Green(330, 910) < 0.1, "the main menu never came");
+        PressUntil(384, 910, () => IsInMainMenu, "the main menu never came");
     }
 
     protected void EndInGoodOrder()
@@ -33,7 +41,24 @@ public abstract class Journey : IDisposable
         m_Game.AskToEnd();
         Assert.Equal(0, m_Game.WaitForExit());
         Assert.DoesNotContain("Error [", m_Game.Complaints, StringComparison.Ordinal);
+
+        // these machines have no loudspeaker
+        Assert.DoesNotContain(File.ReadLines(Path.Combine(m_Game.DataFolder, "log.txt")),
+            line => line.Contains(" Warning [", StringComparison.Ordinal) && !line.Contains("The game stays silent", StringComparison.Ordinal));
     }
+
+    protected void StartAgain()
+    {
+        EndInGoodOrder();
+        m_Game.Start();
+        (m_Left, m_Top) = m_Screen.FindWindow();
+    }
+
+    protected string Read(int left, int top, int width, int height) => m_Screen.Read(m_Left + left, m_Top + top, width, height);
+
+    protected double Cream(int x, int y) => Share(x, y, (red, green, blue) => red > 240 && green > 225 && blue is > 190 and < 240);
+
+    protected double Red(int x, int y) => Share(x, y, (red, green, blue) => red > 200 && green < 110 && blue < 120);
 
     protected double Green(int x, int y) => Share(x, y, (red, green, blue) => green > red + 30 && green > blue + 50);
 

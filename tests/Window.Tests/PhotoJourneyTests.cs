@@ -4,10 +4,6 @@ namespace Window;
 
 public abstract class PhotoJourney(Dictionary<string, string>? environment) : Journey(environment)
 {
-    protected bool HasTray => Purple(700, 1000) > 0.9;
-
-    protected bool IsCameraAsleep => Share(475, 608, (red, green, blue) => red < 130 && green is > 150 and < 210 && blue > 220) > 0.3;
-
     protected void GoToPhotoFun(Func<bool> hasCome)
     {
         GoToMainMenu();
@@ -19,8 +15,6 @@ public abstract class PhotoJourney(Dictionary<string, string>? environment) : Jo
 
 public sealed class BareMachinePhotoTests() : PhotoJourney(null)
 {
-    private bool IsAlbumOpen => Share(290, 135, (red, green, _) => red > 220 && green < 160) > 0.5 && Share(150, 180, (red, green, blue) => red > 240 && green > 225 && blue is > 190 and < 240) > 0.5;
-
     [Fact]
     public void Without_a_camera_she_decorates_a_picture_from_the_album_and_then_another()
     {

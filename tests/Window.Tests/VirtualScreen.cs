@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Window;
@@ -12,7 +13,7 @@ internal sealed class VirtualScreen : IDisposable
 
     public VirtualScreen(int width, int height)
     {
-        m_Server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-fbdir", m_Folder.FullName])
+        m_Server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-noreset", "-fbdir", m_Folder.FullName])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -43,22 +44,20 @@ internal sealed class VirtualScreen : IDisposable
 
     /// <summary>How much of a part of the screen, 0 to 1, has a colour like that.</summary>
     public double Share(int left, int top, int width, int height, Func<int, int, int, bool> isLike)
-    {
-        // the server's own picture memory: a header of numbers, a table of colours, then rows of blue, green, red, nothing
-        var file = File.ReadAllBytes(Path.Combine(m_Folder.FullName, "Xvfb_screen0"));
-        int start = Number(0) + Number(19) * 12, rowBytes = Number(12), found = 0;
-        for (int y = top; y < top + height; y++)
-        {
-            for (int x = left; x < left + width; x++)
-            {
-                var pixel = file.AsSpan(start + y * rowBytes + x * 4, 3);
-                if (isLike(pixel[2], pixel[1], pixel[0]))
-                    found++;
-            }
-        }
-        return found / (double)(width * height);
+        => Look(left, top, width, height).Count(pixel => isLike(pixel[0], pixel[1], pixel[2])) / (double)(width * height);
 
-        int Number(int index) => BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(index * 4));
+    /// <summary>The line of text that stands there, as a program that knows letters reads it.</summary>
+    public string Read(int left, int top, int width, int height)
+    {
+        string picture = Path.Combine(m_Folder.FullName, "line.ppm");
+        File.WriteAllBytes(picture, [.. Encoding.ASCII.GetBytes($"P6 {width} {height} 255\n"), .. Look(left, top, width, height).SelectMany(pixel => pixel)]);
+        var start = new ProcessStartInfo("tesseract", [picture, "-", "--psm", "7", "--dpi", "150"])
+        {
+            RedirectStandardOutput = true,
+            Environment = { ["OMP_THREAD_LIMIT"] = "1" },
+        };
+        using var reader = Process.Start(start)!;
+        return reader.StandardOutput.ReadToEnd().Trim();
     }
 
     public void Dispose()
@@ -67,5 +66,20 @@ internal sealed class VirtualScreen : IDisposable
         m_Server.WaitForExit();
         m_Server.Dispose();
         m_Folder.Delete(recursive: true);
+    }
+
+    /// <summary>Red, green and blue of each pixel, row by row.</summary>
+    private IEnumerable<byte[]> Look(int left, int top, int width, int height)
+    {
+        // the server's own picture memory: a header of numbers, a table of colours, then rows of blue, green, red, nothing
+        var file = File.ReadAllBytes(Path.Combine(m_Folder.FullName, "Xvfb_screen0"));
+        int start = Number(0) + Number(19) * 12, rowBytes = Number(12);
+        for (int y = top; y < top + height; y++)
+        {
+            for (int x = left, at = start + y * rowBytes + x * 4; x < left + width; x++, at += 4)
+                yield return [file[at + 2], file[at + 1], file[at]];
+        }
+
+        int Number(int index) => BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(index * 4));
     }
 }

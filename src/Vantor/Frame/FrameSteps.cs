@@ -9,7 +9,7 @@ internal sealed class FrameSteps
 
     public void Join(Component component)
     {
-        if (!component.IsStarted)
+        if (!component.HasStarted)
             m_Starting.Add(component);
         if (component.Type.HasUpdate && !component.IsInUpdates)
             m_Updates.Join(component);
@@ -29,9 +29,9 @@ internal sealed class FrameSteps
         for (int i = 0; i < m_Starting.Count; i++)
         {
             var component = m_Starting[i];
-            if (component.IsStarted || !component.IsRunning)
+            if (component.HasStarted || !component.IsRunning)
                 continue;
-            component.IsStarted = true;
+            component.HasStarted = true;
             Engine.Guard(component, static c => c.OnStart());
         }
         m_Starting.Clear();
@@ -62,7 +62,7 @@ internal sealed class FrameSteps
             if (m_Newcomers.Count > 0)
                 TakeIn();
             for (int i = 0; i < m_Components.Count; i++)
-                if (m_Components[i] is { IsRunning: true, IsStarted: true } component)
+                if (m_Components[i] is { IsRunning: true, HasStarted: true } component)
                     Engine.Guard(component, step);
         }
 

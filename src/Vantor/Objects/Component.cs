@@ -16,7 +16,6 @@ public abstract class Component : EngineObject
     /// <summary>No other component of this run has it; a later one has a higher one.</summary>
     public long Id { get; private set; }
     internal bool IsCreated;
-    internal bool IsStarted;
     internal bool IsDemolished;
     internal bool IsInUpdates;
     internal bool IsInLateUpdates;
@@ -57,6 +56,9 @@ public abstract class Component : EngineObject
 
     /// <summary>Between enable and disable hook: gets frame steps.</summary>
     public bool IsRunning { get; private set; }
+
+    /// <summary>Its start hook has been called. One that is made and then switched off may be destroyed without that.</summary>
+    public bool HasStarted { get; internal set; }
 
     internal override bool IsGone => base.IsGone || IsDemolished || (m_Owner != null && m_Owner.IsGone);
 

@@ -54,7 +54,8 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
         base.OnDestroy();
         if (m_Instance.Value != this)
             return;
-        GameMessaging.Instance.RemoveHandler(this, s_Messages);
+        if (HasStarted)
+            GameMessaging.Instance.RemoveHandler(this, s_Messages);
         m_ScrollerItemManager = null;
         if (m_EmptyScrollData.Exists())
             m_EmptyScrollData.Owner.DestroyNow();

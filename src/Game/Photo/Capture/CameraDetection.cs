@@ -19,7 +19,11 @@ public sealed class CameraDetection : Component, IMessageHandler
         ApplyCameraDetectionProperties();
     }
 
-    protected override void OnDestroy() => GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_PhotoFunCaptureMenuActivated);
+    protected override void OnDestroy()
+    {
+        if (HasStarted)
+            GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_PhotoFunCaptureMenuActivated);
+    }
 
     public void HandleMessage(int msg, object? param) => ApplyCameraDetectionProperties();
 
