@@ -13,7 +13,9 @@ public sealed class FingerComponent : Component
     private int m_FingerId = NO_FINGER;
     private Camera? m_Camera;
     private Vector3 m_LastPosition;
-    private Action? m_OnFingerEnded;
+    private OnFingerEndedDelegate? m_OnFingerEndedDelegate;
+
+    public delegate void OnFingerEndedDelegate();
 
     public int FingerId => m_FingerId;
 
@@ -38,7 +40,7 @@ public sealed class FingerComponent : Component
     protected override void OnDestroy()
     {
         m_Camera = null;
-        m_OnFingerEnded = null;
+        m_OnFingerEndedDelegate = null;
     }
 
     /// <summary>Goes to where the finger is now.</summary>
@@ -84,12 +86,12 @@ public sealed class FingerComponent : Component
     public void SetInactive()
     {
         m_FingerId = NO_FINGER;
-        m_OnFingerEnded = null;
+        m_OnFingerEndedDelegate = null;
     }
 
-    public void SetOnFingerEnded(Action? onFingerEnded) => m_OnFingerEnded = onFingerEnded;
+    public void SetOnFingerEnded(OnFingerEndedDelegate? onFingerEnded) => m_OnFingerEndedDelegate = onFingerEnded;
 
-    public void OnFingerEnded() => m_OnFingerEnded?.Invoke();
+    public void OnFingerEnded() => m_OnFingerEndedDelegate?.Invoke();
 
     private Vector2 WayTo(FingerComponent other) => new(other.Position.X - Position.X, other.Position.Y - Position.Y);
 

@@ -7,7 +7,7 @@ public static class LocaleUpdateInitializer
     private const int NONE = -1;
 
     // the place of a code is the number that was saved
-    private static readonly string[] s_LegacyLanguageCodes =
+    private static readonly string[] LegacyLanguageCodes =
     [
         "af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl", "en", "et", "fo", "fi", "fr", "de", "el", "he", "hu", "is", "id", "it",
         "ja", "ko", "lv", "lt", "nn", "pl", "pt", "ro", "ru", "hr", "sk", "sl", "es", "sv", "th", "tr", "uk", "vi", "zh-Hans", "zh-Hant", "xx",
@@ -33,6 +33,6 @@ public static class LocaleUpdateInitializer
     {
         61 => "ms",
         62 => "hi",
-        _ => s_LegacyLanguageCodes.ElementAtOrDefault(number),
+        _ => LegacyLanguageCodes.ElementAtOrDefault(number),
     };
 }

@@ -50,7 +50,7 @@ public sealed class OneSlideScrollBehaviour : ScrollBehaviour
     {
         m_ScrollItemController.FindSelectedComponent();
         if (FindTarget(touch) is { } target)
-            m_ScrollItemController.ScrollTo(m_ScrollItemController.ScrollVelocity, m_ScrollItemController.ScrollItemReferenceIndex[target], scrollToClosest: true, ignoreCurrentIndex: false);
+            m_ScrollItemController.ScrollTo(ScrollVelocity, m_ScrollItemController.ScrollItemReferenceIndex[target], scrollToClosest: true, ignoreCurrentIndex: false);
         m_ScrollItemController.NotifyObservers(touch);
     }
 

@@ -65,8 +65,10 @@ public sealed class DLCPacksManager : Component
     protected override void OnDestroy()
     {
         m_Packs.Clear();
-        if (s_Instance.Value == this)
-            s_Instance.Value = null;
+        if (s_Instance.Value != this)
+            return;
+        s_PacksDataParsed.Clear();
+        s_Instance.Value = null;
     }
 
     /// <summary>Reads the newest pack data; without any packs in it, the shipped one.</summary>

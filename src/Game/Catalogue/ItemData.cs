@@ -10,4 +10,10 @@ public sealed class ItemData : Component
     [Authored] public int AssetIndex { get; set; }
 
     [Authored] public DLCPacksManager.DLCPacks DLCPack { get; set; }
+
+    /// <summary>The menus leave it unset: what the tray shows decides.</summary>
+    [Authored] public AssetsManager.AssetsCategories Category { get; set; }
+
+    /// <inheritdoc cref="Category"/>
+    [Authored] public AssetsManager.AssetsSubCategories SubCategory { get; set; }
 }

@@ -14,8 +14,9 @@ public sealed class ScrollDataDLCPack : Component
 
     protected override void OnDestroy() => Cleanup();
 
-    private void InitPackItems()
+    public void InitPackItems()
     {
+        m_ComponentsList.Clear();
         foreach (var child in Transform.Children)
             m_ComponentsList.Add(child.Owner);
         m_ComponentsList.Sort(static (a, b) => string.CompareOrdinal(a.Name, b.Name));
@@ -28,5 +29,5 @@ public sealed class ScrollDataDLCPack : Component
         }
     }
 
-    private void Cleanup() => m_ComponentsList.Clear();
+    public void Cleanup() => m_ComponentsList.Clear();
 }

@@ -91,6 +91,19 @@ public sealed class CharacterManager : Component, IMessageHandler
         }
     }
 
+    /// <summary>Over a dress, a half brings the other one along: the last that she wore, else the first of the same pack.</summary>
+    public void CheckIfWearingDressAndUpdateClothes(SceneAssetData currentClothing, AssetsSubCategories connectedAsset)
+    {
+        if (m_ClothingMode != eClothingModes.DRESS)
+            return;
+        ref var otherHalf = ref connectedAsset == AssetsSubCategories.Tops ? ref m_PreviousTop : ref m_PreviousBottom;
+        otherHalf ??= FirstOf(currentClothing.Pack, m_AssetsContainers[connectedAsset]);
+
+        // the dress is gone when the load returns: AssetLoadedSuccessful was called meanwhile
+        m_ClothingMode = eClothingModes.REMOVING_DRESS;
+        AssetLoader.Instance.LoadAsset(otherHalf);
+    }
+
     /// <summary>False when there is nothing to change.</summary>
     private bool PutOn(SceneAssetData data)
     {
@@ -110,12 +123,12 @@ public sealed class CharacterManager : Component, IMessageHandler
             case AssetsSubCategories.Tops:
                 m_PreviousTop = data;
                 AssetLoader.Instance.LoadAsset(data);
-                CheckIfWearingDressAndUpdateClothes(data, AssetsSubCategories.Bottoms, ref m_PreviousBottom);
+                CheckIfWearingDressAndUpdateClothes(data, AssetsSubCategories.Bottoms);
                 break;
             case AssetsSubCategories.Bottoms:
                 m_PreviousBottom = data;
                 AssetLoader.Instance.LoadAsset(data);
-                CheckIfWearingDressAndUpdateClothes(data, AssetsSubCategories.Tops, ref m_PreviousTop);
+                CheckIfWearingDressAndUpdateClothes(data, AssetsSubCategories.Tops);
                 break;
             case AssetsSubCategories.Dresses:
                 m_ClothingMode = eClothingModes.CHANGING_TO_DRESS;
@@ -126,18 +139,6 @@ public sealed class CharacterManager : Component, IMessageHandler
                 break;
         }
         return true;
-    }
-
-    /// <summary>Over a dress, a half brings the other one along: the last that she wore, else the first of the same pack.</summary>
-    private void CheckIfWearingDressAndUpdateClothes(SceneAssetData currentClothing, AssetsSubCategories otherHalf, ref SceneAssetData? connectedAsset)
-    {
-        if (m_ClothingMode != eClothingModes.DRESS)
-            return;
-        connectedAsset ??= FirstOf(currentClothing.Pack, m_AssetsContainers[otherHalf]);
-
-        // the dress is gone when the load returns: AssetLoadedSuccessful was called meanwhile
-        m_ClothingMode = eClothingModes.REMOVING_DRESS;
-        AssetLoader.Instance.LoadAsset(connectedAsset);
     }
 
     /// <summary>Dresses her in the first things of a pack, skin and hair included.</summary>

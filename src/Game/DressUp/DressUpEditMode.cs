@@ -3,7 +3,14 @@ namespace Game;
 /// <summary>Opens the play: shows the tray and the menu, and greets the player. A screen may give it a save button of its own.</summary>
 public sealed class DressUpEditMode : Observer
 {
-    private const string IMAGE_SAVED_POPUP = "InfoPopup_ImageSaved_Text_Line";
+    public const string PHOTO_RESTRICTION_TEXT = "PHOTOS_RESTRICTION_TEXT_ANDROID";
+    public const string PHOTO_RESTRICTION_TEXT_IOS = GenericFunctions.PHOTO_RESTRICTION_KEY;
+    public const string PERMISSION_CALLBACK_METHOD_NAME = "PermissionRequestCallback";
+    public const string IMAGE_NORMAL_FILENAME = GenericFunctions.IMAGE_NORMAL_FILENAME;
+    public const int MAX_RANDOM_STRING_COUNT = GenericFunctions.MAX_RANDOM_STRING_COUNT;
+    public const string SAVE_IMAGE_TO_DEVICE = nameof(SaveImageToDevice);
+    public const string IMAGE_SAVED_POPUP = "InfoPopup_ImageSaved_Text_Line";
+
     private const string INTRO_VO_KEY = "dress_up_intro";
 
     /// <summary>Sees what is saved.</summary>

@@ -8,15 +8,18 @@ public static class GenericFunctions
     /// <summary>The key of the photo screen in the flow.</summary>
     public const string PHOTO_FUN_SCENE = "PHOTO_FUN";
 
+    public const string CLOSE_ACTION = FlowManager.FLOW_ACTION_CLOSE;
+    public const string PHOTO_RESTRICTION_KEY = "PHOTOS_RESTRICTION_TEXT";
+    public const string IMAGE_NORMAL_FILENAME = "MirelleLanvey_DressUp";
+    public const int MAX_RANDOM_STRING_COUNT = 10;
+
     // "G" twice and no "J": albums are full of names made from it
     private const string ALL_LETTERS_AND_NUMBERS = "ABCDEFGHIGKLMNOPQRSTUVWXYZ0123456789";
     private const string CONFIRM_BUTTON_KEY = "CONFIRM_BUTTON_MSG";
     private const string NO_INTERNET_KEY = "NO_INTERNET_POPUP_MSG";
     private const string SAVE_FAILED_KEY = "InfoPopup_ImageNotSaved_Text_Line";
-    private const string PHOTO_RESTRICTION_KEY = "PHOTOS_RESTRICTION_TEXT";
-    private const string IMAGE_NORMAL_FILENAME = "MirelleLanvey_DressUp";
-    private const int MAX_RANDOM_STRING_COUNT = 10;
     private const float UNLOAD_DELAY = 1f;
+    private const float RETRY_DELAY = 0.1f;
 
     /// <summary>Pictures are kept, and looked at on other screens.</summary>
     private const int PIXELS_PER_UNIT = 2;
@@ -86,7 +89,14 @@ public static class GenericFunctions
     }
 
     /// <summary>She must not go home in the belief that her picture is kept.</summary>
-    public static void ShowSaveFailedPopup() => ShowKorvoMessageBox(GetLocalizedText(SAVE_FAILED_KEY, ""));
+    public static void ShowSaveFailedPopup()
+    {
+        // the disk answers late, and a message that comes during a change of screens is lost
+        if (FlowManager.Instance.IsBusy)
+            DelayCall.BySeconds(RETRY_DELAY, ShowSaveFailedPopup);
+        else
+            ShowKorvoMessageBox(GetLocalizedText(SAVE_FAILED_KEY, ""));
+    }
 
     public static void ShowNoInternetPopup() => ShowKorvoMessageBox(GetLocalizedText(NO_INTERNET_KEY, ""));
 
@@ -98,7 +108,7 @@ public static class GenericFunctions
     public static void TriggerCloseFlowAction()
     {
         if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(FlowManager.FLOW_ACTION_CLOSE);
+            FlowManager.Instance.TriggerAction(CLOSE_ACTION);
     }
 
     /// <summary>The device is no longer busy: touches work again.</summary>

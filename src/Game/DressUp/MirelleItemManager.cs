@@ -52,6 +52,13 @@ public sealed class MirelleItemManager : ItemManager
 
     public void StopAllAudio() => AudioManager.Instance?.StopVOSFX();
 
+    public void DestroyAssetData() => m_SceneAssetData = null;
+
+    public static bool IsResetAction(ItemContainer container) => container.GetInChildren<ItemData>() is { AssetIndex: ItemData.RESET };
+
+    public static void LogItemApplied(AssetsCategories type, AssetsSubCategories subType, string itemName)
+        => KorvoTelemetry.LogEvent(GetScreenName() + GetEventName(type) + GetEventName(subType), new() { ["result"] = itemName });
+
     protected override void OnItemTouchTap(ItemContainer container)
     {
         if (Begin(container))
@@ -112,13 +119,6 @@ public sealed class MirelleItemManager : ItemManager
         GameMessaging.Instance.SendMessage(message, data);
         return true;
     }
-
-    private void DestroyAssetData() => m_SceneAssetData = null;
-
-    private static bool IsResetAction(ItemContainer container) => container.GetInChildren<ItemData>() is { AssetIndex: ItemData.RESET };
-
-    private static void LogItemApplied(AssetsCategories type, AssetsSubCategories subType, string itemName)
-        => KorvoTelemetry.LogEvent(GetScreenName() + GetEventName(type) + GetEventName(subType), new() { ["result"] = itemName });
 
     private static string GetScreenName() => FlowManager.Instance.CurrentView switch
     {

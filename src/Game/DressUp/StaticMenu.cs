@@ -3,7 +3,11 @@ namespace Game;
 /// <summary>The way home, the new beginning, and the way into the album.</summary>
 public sealed class StaticMenu : UIMenu
 {
-    private const string IMAGE_SAVED_POPUP = "InfoPopup_ImageSaved_Text_Line";
+    public const string PHOTO_RESTRICTION_TEXT = DressUpEditMode.PHOTO_RESTRICTION_TEXT;
+    public const string PHOTO_RESTRICTION_TEXT_IOS = DressUpEditMode.PHOTO_RESTRICTION_TEXT_IOS;
+    public const string PERMISSION_CALLBACK_METHOD_NAME = DressUpEditMode.PERMISSION_CALLBACK_METHOD_NAME;
+    public const string SAVE_IMAGE_TO_DEVICE = nameof(SaveImageToDevice);
+    public const string IMAGE_SAVED_POPUP = DressUpEditMode.IMAGE_SAVED_POPUP;
 
     private static readonly EngineLocal<StaticMenu?> m_Instance = new();
 

@@ -3,8 +3,17 @@ namespace Game;
 /// <summary>The main menu: greets the player, invites again after a while, and leads on after a few words.</summary>
 public sealed class MainMenuView : View
 {
+    public const string LANDING_PAGE_KEY = "LANDING_PAGE";
+    public const string NATIVE_MOVIE_PLAYER_KEY = "NATIVE_MOVIE_PLAYER";
+    public const string AD_AGE_GATE_KEY = "ADVERTISEMENT_AGE_GATE";
+    public const string PHOTO_FUN_ACTION_KEY = "ACTION_GO_TO_PHOTO_FUN";
+    public const string MESSAGE_BOX_KEY = "DIALOG_PROMPT";
+    public const string CLOSE_ACTION = FlowManager.FLOW_ACTION_CLOSE;
+    public const string SETTINGS_VIEW = "SETTINGS";
+    public const string PHOTO_RESTRICTION_TEXT = DressUpEditMode.PHOTO_RESTRICTION_TEXT;
+
     private const float m_TimeBeforeInactive = 15f;
-    private const string LANDING_PAGE_VIEW_KEY = "LANDING_PAGE";
+    private const string LANDING_PAGE_VIEW_KEY = LANDING_PAGE_KEY;
     private const string AD_INTRO_VIEW_KEY = "AD_INTRO";
     private const string PHOTO_FUN_VIEW_KEY = GenericFunctions.PHOTO_FUN_SCENE;
     private const string DRESS_UP_VIEW_KEY = "DRESS_UP";

@@ -46,7 +46,7 @@ public sealed class DraggableObject : Component, ITouchable
         if (Transform.ChildCount == 0)
             return;
         ManagedObject = Transform.GetChild(0).Owner;
-        UpdateCollider();
+        UpdateColliderAndMeshFilter();
         AddRigidBodyToManagedObject();
     }
 
@@ -103,34 +103,34 @@ public sealed class DraggableObject : Component, ITouchable
         m_HasBeenDragged = false;
     }
 
-    private void UpdateTransformableController()
+    public void UpdateTransformableController()
     {
         m_TransformableController = Get<TransformableController>();
         m_TransformableController?.m_DraggableObject = this;
     }
 
     /// <summary>It is touched exactly where its artwork is.</summary>
-    private void UpdateCollider()
+    public void UpdateColliderAndMeshFilter()
     {
         if (Get<MeshCollider>() is { } own)
-            own.Mesh = ManagedObject!.Get<MeshCollider>()?.Mesh;
+            own.Mesh = ManagedObject?.Get<MeshCollider>()?.Mesh;
     }
 
     /// <summary>The deletion area notices the artwork from now on.</summary>
-    private void AddRigidBodyToManagedObject()
+    public void AddRigidBodyToManagedObject()
     {
-        if (ManagedObject!.Get<MeshCollider>() is { } shape)
+        if (ManagedObject?.Get<MeshCollider>() is { } shape)
             shape.EntersAreas = true;
     }
 
-    private void BorderPadding(TouchEvent touch)
+    public void BorderPadding(TouchEvent touch)
     {
         if (Get<Collider>() is { } shape)
             PictureEdges.Nudge(shape, touch.position);
     }
 
     /// <summary>The tapped thing goes to the back, and every other one under the finger a place forward.</summary>
-    private static void UpdateObjectsStackLayerDepth(TouchEvent touch)
+    public static void UpdateObjectsStackLayerDepth(TouchEvent touch)
     {
         var things = TouchManager.Instance.GetRaycastHitsList(touch.fingerId).Select(hit => hit.ColliderTransform)
             .Where(thing => thing.Owner.Exists() && thing.Owner.Get<DraggableObject>() != null).ToList();

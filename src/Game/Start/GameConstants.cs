@@ -8,6 +8,8 @@ public static class GameConstants
     /// <summary>Layer and tag of everything on the stage.</summary>
     public const string PICTURE_ITEM_LAYER = "PhotoItems";
 
+    public const string MESSAGE_BOX_TEXT_KEY = GenericMessageView.MESSAGE_BOX_TEXT_KEY;
+
     public const float TRAY_HEIGHT = 160f;
     public const float FRAME_HEIGHT = 825f;
 

@@ -43,7 +43,7 @@ public sealed class GameManager : Component
         if (HardwareManager.Instance.IsLowEndDevice)
             KorvoUnzipper.Instance.NumTimesToWriteBeforeYielding = WRITES_ON_LOW_END_DEVICES;
         CheckForBundleUpdates();
-        DLCPacksManager.Instance.Init();
+        InitStoreAndDLCPackManager();
         Telemetry.MainMenuSession_User_Type("Paid");
         Telemetry.MainMenuSession_Timer_Start();
     }
@@ -57,7 +57,9 @@ public sealed class GameManager : Component
     /// <summary>Those in which earlier versions spoke.</summary>
     public static bool IsDeviceLanguageSupported() => DeviceInfo.Language.Split('-')[0] is "en" or "fr" or "pt" or "es";
 
-    private static void CheckForBundleUpdates()
+    public static void InitStoreAndDLCPackManager() => DLCPacksManager.Instance.Init();
+
+    public static void CheckForBundleUpdates()
     {
         if (GenericFunctions.IsNewBundleDetected())
             SaveManager.Instance.Save(SaveManager.SAVE_HAS_RESTORED_APP_SETTINGS_FOR_UPDATE, false);

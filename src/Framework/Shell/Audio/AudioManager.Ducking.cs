@@ -5,8 +5,8 @@ namespace Framework;
 /// <summary>Music that steps back for the length of one sound.</summary>
 public sealed partial class AudioManager
 {
-    private DuckMusicParams m_DuckingParams;
-    private bool m_DuckingActive;
+    private DuckMusicParams sDuckingParams;
+    private bool sDuckingActive;
 
     public void PlaySFXWithMusicDucking(SoundClip? clip, float duckedVolume, float volumeChangePerSecond)
     {
@@ -44,27 +44,27 @@ public sealed partial class AudioManager
     public void DuckMusic(DuckMusicParams ducking)
     {
         CancelMusicDuckingCoroutine();
-        m_DuckingParams = ducking;
+        sDuckingParams = ducking;
         StartRoutine(DuckMusicCoroutine(ducking));
     }
 
     public void CancelMusicDuckingCoroutine()
     {
-        if (!m_DuckingActive)
+        if (!sDuckingActive)
             return;
-        SetMusicVolume(m_DuckingParams.InitialVolume);
+        SetMusicVolume(sDuckingParams.InitialVolume);
         EndMusicDucking();
     }
 
     private void EndMusicDucking()
     {
         StopRoutine(nameof(DuckMusicCoroutine));
-        m_DuckingActive = false;
+        sDuckingActive = false;
     }
 
     private IEnumerator DuckMusicCoroutine(DuckMusicParams ducking)
     {
-        m_DuckingActive = true;
+        sDuckingActive = true;
         float clock = Time.Delta;
         for (; clock < ducking.TransitionTime; clock += Time.Delta)
         {
@@ -83,7 +83,7 @@ public sealed partial class AudioManager
             yield return null;
         }
         SetMusicVolume(ducking.InitialVolume);
-        m_DuckingActive = false;
+        sDuckingActive = false;
     }
 
     /// <param name="InitialVolume">Of the music, before and after.</param>

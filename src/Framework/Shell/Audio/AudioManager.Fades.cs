@@ -36,8 +36,7 @@ public sealed partial class AudioManager
             fade.Source.Play();
         for (var glide = Glide(fade.Source, fade); glide.MoveNext();)
             yield return null;
-        if (fade.Tag is not null)
-            RemoveLoopingSFXCoroutine(fade.Tag);
+        RemoveLoopingSFXCoroutine(fade);
     }
 
     private IEnumerator FadeOut(AudioFadeParams fade)

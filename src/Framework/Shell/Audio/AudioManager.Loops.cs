@@ -125,20 +125,13 @@ public sealed partial class AudioManager
             sound.Destroy();
     }
 
-    private IEnumerator RemoveWhenSilent(LoopingSFX sound)
-    {
-        while (sound.IsHeard)
-            yield return null;
-        RemoveLoopingSFX(sound.Tag);
-    }
-
-    private void StartLoopingSFXCoroutine(string tag, IEnumerator routine)
+    public void StartLoopingSFXCoroutine(string tag, IEnumerator routine)
     {
         StopLoopingSFXCoroutine(tag);
         m_LoopingSFXCoroutines[tag] = new StoppableCoroutine(this, routine);
     }
 
-    private void StopLoopingSFXCoroutine(string tag)
+    public void StopLoopingSFXCoroutine(string tag)
     {
         if (m_LoopingSFXCoroutines.Remove(tag, out var routine))
             routine.Stop();
@@ -147,12 +140,27 @@ public sealed partial class AudioManager
         m_FadingSFXs.Remove(tag);
     }
 
-    private void RemoveLoopingSFXCoroutine(string tag) => m_LoopingSFXCoroutines.Remove(tag);
+    /// <summary>Forgets the tag's routine without stopping it.</summary>
+    public void RemoveLoopingSFXCoroutine(string tag) => m_LoopingSFXCoroutines.Remove(tag);
 
-    private void StopAllLoopingSFXCoroutines()
+    /// <inheritdoc cref="RemoveLoopingSFXCoroutine(string)"/>
+    public void RemoveLoopingSFXCoroutine(AudioFadeParams fade)
+    {
+        if (fade.Tag is not null)
+            RemoveLoopingSFXCoroutine(fade.Tag);
+    }
+
+    public void StopAllLoopingSFXCoroutines()
     {
         foreach (string tag in m_LoopingSFXCoroutines.Keys.ToArray())
             StopLoopingSFXCoroutine(tag);
+    }
+
+    private IEnumerator RemoveWhenSilent(LoopingSFX sound)
+    {
+        while (sound.IsHeard)
+            yield return null;
+        RemoveLoopingSFX(sound.Tag);
     }
 
     /// <summary>A beginning and an ending, which may be missing, and between them the sound that goes round.</summary>

@@ -10,11 +10,15 @@ public sealed partial class AudioManager
 
     private readonly SoundSource m_VOSFXAudioSource = new();
     private float m_VOSFXVolume = 1f;
-    private Action? m_SFXCompletedDelegate;
+    private OnSFXCompleted? m_SFXCompletedDelegate;
     private Timer? m_VOSFXtimer;
 
+    public delegate void VOSFXCompleteDelegate();
+
+    public delegate void OnSFXCompleted();
+
     /// <summary>Called after every stop of the voice.</summary>
-    public Action? voSFXCompleteDelegate { get; set; }
+    public VOSFXCompleteDelegate? voSFXCompleteDelegate { get; set; }
 
     /// <summary>Paths are looked up in the player's language first.</summary>
     public bool UseLocalizedVO { get; set; }
@@ -50,7 +54,7 @@ public sealed partial class AudioManager
     }
 
     /// <summary>Calls back after the clip's length; at once when nothing can be said. Whoever waits for it always goes on.</summary>
-    public void PlayVOSFXWithCallback(SoundClip? clip, Action? onCompleted)
+    public void PlayVOSFXWithCallback(SoundClip? clip, OnSFXCompleted? onCompleted)
     {
         m_SFXCompletedDelegate = onCompleted;
         if (clip is null || !CanSpeak)

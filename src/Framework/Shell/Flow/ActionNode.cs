@@ -20,14 +20,14 @@ public sealed class ActionNode
     public ActionNode(XElement element) : this(element.Key())
     {
         View = element.Text("view");
-        Loading = element.Bool(Keys.LOADING, false);
-        Popup = element.Bool(Keys.POPUP, false);
-        Reload = element.Bool(Keys.RELOAD, false);
-        Reposition = element.Bool(Keys.REPOSITION, true);
-        Overlay = element.Bool(Keys.OVERLAY, true);
-        UnstackAllPopup = element.Bool(Keys.UNSTACK_ALL_POPUP, false);
-        UnstackPreviousPopup = element.Bool(Keys.UNSTACK_PREVIOUS_POPUP, false);
-        Queue = element.Bool(Keys.QUEUE, false);
+        Loading = element.Bool(Keys.LOADING, Defaults.LOADING);
+        Popup = element.Bool(Keys.POPUP, Defaults.POPUP);
+        Reload = element.Bool(Keys.RELOAD, Defaults.RELOAD);
+        Reposition = element.Bool(Keys.REPOSITION, Defaults.REPOSITION);
+        Overlay = element.Bool(Keys.OVERLAY, Defaults.OVERLAY);
+        UnstackAllPopup = element.Bool(Keys.UNSTACK_ALL_POPUP, Defaults.UNSTACK_ALL_POPUP);
+        UnstackPreviousPopup = element.Bool(Keys.UNSTACK_PREVIOUS_POPUP, Defaults.UNSTACK_PREVIOUS_POPUP);
+        Queue = element.Bool(Keys.QUEUE, Defaults.QUEUE);
         foreach (var parameter in element.Elements("parameter"))
             AddParameter(parameter.Key(), FlowManager.GetParameterValue(parameter));
     }
@@ -47,12 +47,12 @@ public sealed class ActionNode
     public bool Reload { get; init; }
 
     /// <summary>Puts the view at the depth of its place on the stack.</summary>
-    public bool Reposition { get; init; } = true;
+    public bool Reposition { get; init; } = Defaults.REPOSITION;
 
     public Dictionary<string, object?> Parameters { get; } = [];
 
     /// <summary>Dims what lies behind the popup.</summary>
-    public bool Overlay { get; init; } = true;
+    public bool Overlay { get; init; } = Defaults.OVERLAY;
 
     public bool UnstackAllPopup { get; init; }
 
@@ -69,7 +69,19 @@ public sealed class ActionNode
             Dekorvo.Log(FlowManager.SCRIPT_NAME, $"A parameter with the key {key} already exists in the action {Key}");
     }
 
-    private static class Keys
+    public static class Defaults
+    {
+        public const bool LOADING = false;
+        public const bool OVERLAY = true;
+        public const bool POPUP = false;
+        public const bool QUEUE = false;
+        public const bool RELOAD = false;
+        public const bool REPOSITION = true;
+        public const bool UNSTACK_ALL_POPUP = false;
+        public const bool UNSTACK_PREVIOUS_POPUP = false;
+    }
+
+    public static class Keys
     {
         public const string LOADING = "loading";
         public const string OVERLAY = "overlay";

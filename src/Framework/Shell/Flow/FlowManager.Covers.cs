@@ -16,6 +16,10 @@ public sealed partial class FlowManager
 
     public Action? OnLoadingScreenHidden { get; set; }
 
+    public event Action m_OnLoadingScreenShown { add => OnLoadingScreenShown += value; remove => OnLoadingScreenShown -= value; }
+
+    public event Action m_OnLoadingScreenHidden { add => OnLoadingScreenHidden += value; remove => OnLoadingScreenHidden -= value; }
+
     public LoadingScreen? LoadingScreen
     {
         get => m_LoadingScreen;

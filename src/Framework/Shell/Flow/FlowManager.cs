@@ -8,6 +8,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
 {
     public const string DEFAULT_FLOW_RESOURCE_PATH = "XML/Flow";
     public const string SCRIPT_NAME = "FlowManager";
+    public const float OVERLAY_OFFSET = ViewNode.OVERLAY_OFFSET;
 
     private const float LOADING_DEPTH = -75f;
     private const float POPUP_DEPTH = -3f;

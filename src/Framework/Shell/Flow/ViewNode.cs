@@ -8,6 +8,10 @@ public sealed class ViewNode
     /// <summary>How far behind the view the overlay lies.</summary>
     public const float OVERLAY_OFFSET = 1f;
 
+    /// <summary>One that is made in code; it has no parameters and no actions yet.</summary>
+    public ViewNode(string key, string name, float overlayOffset, bool exitsOnBack, string contextName, bool trackTelemetry)
+        => (Key, Name, OverlayOffset, ExitsOnBack, ContextName, TrackTelemetry, DefaultAction) = (key, name, overlayOffset, exitsOnBack, contextName, trackTelemetry, "");
+
     /// <param name="element">The view's own description.</param>
     /// <param name="inherited">Stands in for what the description leaves out.</param>
     public ViewNode(XElement element, ViewNode? inherited = null)

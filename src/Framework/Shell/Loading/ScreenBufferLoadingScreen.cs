@@ -3,6 +3,7 @@ namespace Korvo.FlowManagerModule.LoadingScreens;
 /// <summary>Holds the picture that was seen last, so that the screens behind it can be changed unseen.</summary>
 public sealed class ScreenBufferLoadingScreen : LoadingScreen
 {
+    private const ClearMode CLEAR_FLAGS = ClearMode.DepthOnly;
     private const int CULLING_MASK = 0;
     private const float MAX_DEPTH = 100f;
 
@@ -31,7 +32,7 @@ public sealed class ScreenBufferLoadingScreen : LoadingScreen
         m_DestroyOnHidden = m_DeactivateAfterLoading = false;
 
         // a window keeps no picture from one frame to the next, so both modes need a camera that shows the held one
-        m_Camera = Owner.Add(new Camera { ClearMode = ClearMode.DepthOnly, Order = MAX_DEPTH, LayerMask = CULLING_MASK, Enabled = false });
+        m_Camera = Owner.Add(new Camera { ClearMode = CLEAR_FLAGS, Order = MAX_DEPTH, LayerMask = CULLING_MASK, Enabled = false });
         Owner.Add(new Holding(this));
     }
 

@@ -115,6 +115,8 @@ public abstract class BubbleText : Component
     {
         if (m_TextMesh != null)
             return;
+        if (Get<TextMesh>() is null)
+            Dekorvo.LogError("No text mesh!!");
         m_TextMesh = Owner.GetOrAdd<TextMesh>();
         m_DefaultCharacterSize = m_TextMesh.CharacterSize;
         m_TextSizeCalculator = new TextSizeCalculator(m_TextMesh);

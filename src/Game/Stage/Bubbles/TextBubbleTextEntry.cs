@@ -18,7 +18,7 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
     ];
 
     // of all bubbles together
-    private static readonly EngineLocal<MirelleUITextField?> s_TextEntryField = new();
+    private static readonly EngineLocal<MirelleUITextField?> textEntryField = new();
 
     private TransformableController? transformableController;
 
@@ -31,8 +31,8 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
         if (IsSpecialTextBubble())
             return;
         CloseCurrentTextFieldIfExist();
-        s_TextEntryField.Value = GetCurrentUITextField();
-        s_TextEntryField.Value?.BeginTextEntry();
+        textEntryField.Value = GetCurrentUITextField();
+        textEntryField.Value?.BeginTextEntry();
     }
 
     protected override void OnPause(bool isPaused)
@@ -67,24 +67,24 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
             CloseCurrentTextFieldIfExist();
             yield break;
         }
-        var previous = s_TextEntryField.Value;
-        s_TextEntryField.Value = GetCurrentUITextField();
-        if (s_TextEntryField.Value == null)
+        var previous = textEntryField.Value;
+        textEntryField.Value = GetCurrentUITextField();
+        if (textEntryField.Value == null)
             yield break;
         if (previous.Exists())
             previous.EndTextEntry();
         yield return Wait.Seconds(SECONDS_BETWEEN_BUBBLES);
-        if (s_TextEntryField.Value.Exists())
-            s_TextEntryField.Value.BeginTextEntry();
+        if (textEntryField.Value.Exists())
+            textEntryField.Value.BeginTextEntry();
     }
 
     public bool IsSpecialTextBubble() => Owner.Parent?.Parent?.Get<SpecialTextBubble>() != null;
 
     public void CloseCurrentTextFieldIfExist()
     {
-        if (s_TextEntryField.Value.Exists())
-            s_TextEntryField.Value.EndTextEntry();
-        s_TextEntryField.Value = null;
+        if (textEntryField.Value.Exists())
+            textEntryField.Value.EndTextEntry();
+        textEntryField.Value = null;
     }
 
     public MirelleUITextField? GetCurrentUITextField() => GetInChildren<MirelleUITextField>();

@@ -182,6 +182,18 @@ public sealed class DressUpTests : IDisposable
     }
 
     [Fact]
+    public void A_failed_save_is_told_even_when_the_screen_is_changing()
+    {
+        GameManager.Instance.LoadMainMenu();
+        GenericFunctions.ShowSaveFailedPopup();
+        m_Game.Run(5.0);
+        Assert.Equal("DIALOG_PROMPT", FlowManager.Instance.CurrentView?.Key);
+        m_Game.Tap("Confirm");
+        m_Game.Run(0.5);
+        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+    }
+
+    [Fact]
     public void A_message_that_comes_on_the_way_home_can_be_closed_and_the_way_goes_on()
     {
         m_Game.Tap("Home");
