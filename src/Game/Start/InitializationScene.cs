@@ -36,7 +36,12 @@ public sealed class InitializationScene(Servers servers) : ISceneLayout
                 // the last one, since only that can hold the game back: there is none without screens
                 new FlowManagerInitializer { HaltOnFailure = true },
             ],
-            m_PostInitializationActions = [new FlowManagerPostInitializationAction(), new KorvoTelemetryWrapperPostInitializationAction()],
+            m_PostInitializationActions =
+            [
+                servers.Configurations.Length > 0 ? new DrawerPreparation() : null,
+                new FlowManagerPostInitializationAction(),
+                new KorvoTelemetryWrapperPostInitializationAction(),
+            ],
         });
     }
 
