@@ -6,13 +6,10 @@ namespace Korvo.Advertisements;
 // what may be shown to this player, and what a grown-up is asked before
 public static partial class AdvertisementHelper
 {
-    public const string AGE_GATE_FLOW = "GO_TO_AGE_GATE";
+    public const string AGE_GATE_FLOW = AgeGateBuilder.DEFAULT_FLOW_ACTION;
     public const string MIXED_AUDIENCE_AGE_FLOW = "GO_TO_MIXED_AUDIENCE_AGE_GATE";
     public const string LAST_COUNTRY_INITIALIZED = "_LastCountryInitialized";
     public const string WARNING_FREQUENCY = "AdvertisementWarningFrequency";
-
-    internal const string BIRTH_YEAR = "BIRTHYEAR";
-    private const string UNDERAGE = "UNDERAGE";
 
     /// <summary>In years.</summary>
     public static int AdulthoodAge => Configuration.AdulthoodAge;
@@ -23,7 +20,7 @@ public static partial class AdvertisementHelper
         get
         {
             int year = Time.UtcNow.ToLocalTime().Year;
-            return year - SaveManager.Instance.Load(BIRTH_YEAR, year) < AdulthoodAge;
+            return year - SaveManager.Instance.Load(AgeGate.BIRTHYEAR_SAVE_KEY, year) < AdulthoodAge;
         }
     }
 
@@ -69,7 +66,7 @@ public static partial class AdvertisementHelper
     }
 
     /// <summary>Keeps the answer for those who can't ask.</summary>
-    public static void UpdateUnderageStatus() => SaveManager.Instance.Save(UNDERAGE, IsUnderage);
+    public static void UpdateUnderageStatus() => SaveManager.Instance.Save(AgeGate.UNDERAGE_SAVE_KEY, IsUnderage);
 
     /// <summary>Whether to warn before something is shown. Asking counts as one more attempt at that place.</summary>
     public static bool ShouldShowAdvertisementWarning()
@@ -100,8 +97,8 @@ public static partial class AdvertisementHelper
         if (!IsUnknownCountryCode(lastCountry))
         {
             ResetAttemptCount();
-            store.Remove(BIRTH_YEAR);
-            store.Remove(UNDERAGE);
+            store.Remove(AgeGate.BIRTHYEAR_SAVE_KEY);
+            store.Remove(AgeGate.UNDERAGE_SAVE_KEY);
             store.Remove(WARNING_FREQUENCY);
         }
         store.Save(LAST_COUNTRY_INITIALIZED, newCountry);

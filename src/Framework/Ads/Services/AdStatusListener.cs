@@ -46,6 +46,8 @@ public sealed class AdStatusListener(string serviceName)
     /// <summary>Of all services, this one was the last to show something.</summary>
     public bool DidSucceedLastAttempt { get; set; }
 
+    internal bool HasTimer => m_AdvertisementServiceTimer is not null;
+
     public void SendServiceStatus(eAdvertisementServiceStatus status)
     {
         Status = status;

@@ -25,7 +25,7 @@ public class AdvertisementWarningView : View
         remove => s_OnDidPassAdWarningView.Remove(value);
     }
 
-    private static bool HasBirthYear => SaveManager.Instance.ContainsKey(AdvertisementHelper.BIRTH_YEAR);
+    private static bool HasBirthYear => SaveManager.Instance.ContainsKey(AgeGate.BIRTHYEAR_SAVE_KEY);
 
     protected override void OnViewOpened()
     {

@@ -43,6 +43,7 @@ public class AdHandler : Component
     private Action<AdEntry>? m_OnCacheSuccess;
     private Action<AdEntry, AdWrapper.eCacheStatus>? m_RefreshCacheCallback;
     private Timer? m_AdHandlerTimer;
+    private AdvertisementTimerTracker.eTimerType? m_OpenCall;
     private int m_CurrentAdEntryIndex;
     private int m_Restarts;
     private int m_WaitTime;
@@ -82,6 +83,10 @@ public class AdHandler : Component
     {
         if (!m_IsCurrentlyProcessingAd)
             TryNextEntry();
+
+        // a preload beside the queue shares the service's one tracker with the queue's request, and either may have stopped it
+        if (m_OpenCall is { } call && !m_Listener.HasTimer)
+            AwaitAnswer(call);
         m_AdHandlerTimer?.Update();
     }
 
@@ -130,7 +135,7 @@ public class AdHandler : Component
     {
         // in this order: every status stops the tracker
         m_Listener.SendServiceStatus(AD_CACHE_REQUESTED);
-        m_Listener.StartAdvertisementTimer(AdvertisementTimerTracker.eTimerType.AD_CACHING, m_WaitTime);
+        AwaitAnswer(AdvertisementTimerTracker.eTimerType.AD_CACHING);
         switch (AdType)
         {
             case AdConfig.AdType.Interstitial: LoadInterstitialAd(id); break;
@@ -167,7 +172,7 @@ public class AdHandler : Component
         LogOutcome(AD_DISPLAY_REQUEST, NONE);
         m_AdTimeAtStart = AdUtils.GetUnixTimestamp();
         m_Listener.SendServiceStatus(AD_DISPLAY_REQUESTED);
-        m_Listener.StartAdvertisementTimer(AdvertisementTimerTracker.eTimerType.AD_DISPLAY, m_WaitTime);
+        AwaitAnswer(AdvertisementTimerTracker.eTimerType.AD_DISPLAY);
         LogTelemetry(AD_START, trackPreviousService: false);
     }
 
@@ -233,9 +238,15 @@ public class AdHandler : Component
             KorvoTelemetry.LogEvent($"{CACHE_RESULT}.{location}.{m_Service.ServiceName}.{status}", null);
         }
         listener.StopAdvertisementTimer();
+        if (status is not (AD_CACHE_REQUESTED or AD_DISPLAY_REQUESTED))
+            m_OpenCall = null;
         switch (status)
         {
-            case AD_DISPLAYED:
+            // a preload hears of another handler's show too, which that one counts and reports
+            case AD_DISMISSED when m_IsPreloadAction:
+                FinishAdCycle();
+                break;
+            case AD_DISPLAYED when !m_IsPreloadAction:
                 m_AdDuration = 0;
                 AdvertisementTelemetry.SaveAdCount(AdType);
                 LogTelemetry(AD_IMPRESSION, trackPreviousService: true);
@@ -308,6 +319,12 @@ public class AdHandler : Component
         }
     }
 
+    private void AwaitAnswer(AdvertisementTimerTracker.eTimerType call)
+    {
+        m_OpenCall = call;
+        m_Listener.StartAdvertisementTimer(call, m_WaitTime);
+    }
+
     private void OnCached()
     {
         m_PreloadSuccess = true;
@@ -343,7 +360,7 @@ public class AdHandler : Component
         if (IsDestroyed)
             return;
         IsDestroyed = m_IsCurrentlyProcessingAd = true;
-        m_AdHandlerTimer = null;
+        (m_AdHandlerTimer, m_OpenCall) = (null, null);
 
         // its own tracker only: another service may be loading at the same time
         m_Listener.StopAdvertisementTimer();

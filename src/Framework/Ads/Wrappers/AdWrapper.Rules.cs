@@ -17,8 +17,7 @@ public abstract partial class AdWrapper
     public const string FIRST_SHOWN_DAILY_AD = "FirstShownDailyAd";
     public const string ADS_SHOWN_TODAY_COUNT = "AdsShownTodayCount";
 
-    /// <summary>Of the settings screen.</summary>
-    public const string ADVERTISEMENT_SECTION = "ADVERTISEMENTS";
+    public const string ADVERTISEMENT_SECTION = SettingsConfiguration.SectionIds.ADVERTISEMENTS;
 
     private const int ALWAYS = -1;
 

@@ -208,6 +208,43 @@ public sealed class AdServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_preload_beside_the_queue_keeps_its_time_out_when_a_show_is_refused_meanwhile()
+    {
+        Start("", "'AdHandlerWaitTime':1," + Entries("Launch", "mute"));
+        AdvertisementHelper.PreloadService("Probe", isReady => m_Heard.Add($"all {isReady}"));
+        m_Game.Step(2);
+        AdvertisementHelper.ShowAdvertisement("Elsewhere", 0f, "", false);
+        m_Game.Run(1.5);
+        Assert.Equal(["failure", "all False"], m_Heard);
+    }
+
+    [Fact]
+    public void A_request_keeps_its_time_out_when_a_preload_beside_it_ends()
+    {
+        Start("", "'AdHandlerWaitTime':1," + Entries("Other", "good").TrimEnd(']') + "," + Entries("Launch", "mute").Split('[')[1]);
+        AdvertisementHelper.PreloadAdvertisement("Launch", false);
+        m_Game.Step(2);
+        AdvertisementHelper.PreloadService("Probe", isReady => m_Heard.Add($"all {isReady}"));
+        m_Game.Run(1.5);
+        Assert.Equal(["all True", "Launch False"], m_Heard);
+    }
+
+    [Fact]
+    public void A_show_during_a_preload_beside_the_queue_counts_once()
+    {
+        var probe = Start("", Entries("Other", "mute").TrimEnd(']') + "," + Entries("Launch", "good").Split('[')[1]);
+        AdvertisementHelper.PreloadService("Probe", isReady => m_Heard.Add($"all {isReady}"));
+        m_Game.Step(2);
+        probe.IsLoaded = true;
+        Show();
+        probe.Close();
+        m_Game.Step(2);
+        Assert.Equal(["all False", "Launch True", "success"], m_Heard.Order(StringComparer.OrdinalIgnoreCase));
+        Assert.Equal(1, SaveManager.Instance.Load("INTERSTITIAL_WATCHED_COUNT", 0));
+        Assert.Single(TakeEvents(), line => line.StartsWith("CompleteAd(", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_refresh_tries_every_entry_and_remembers_how_each_has_fared()
     {
         var probe = Start("", "'AdHandlerWaitTime':1," + Entries("Launch", "good next mute good"));
