@@ -73,7 +73,7 @@ public sealed class AgeGateConfiguration : SwrveDynamicConfiguration
         public static readonly IReadOnlyList<string> EXIT_GATE_IMAGES = Enum.GetNames<ExitGateChallenge.ChallengeGraphic>();
     }
 
-    private static class Keys
+    public static class Keys
     {
         public const string MAXIMUM_AGE = "MaximumAge";
         public const string MINIMUM_AGE = "MinimumAge";

@@ -41,6 +41,11 @@ public sealed class RateThisAppDialogBuilder
     private static void CloseDialog()
     {
         if (!FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView is DialogPromptView)
-            DialogPromptView.CloseView();
+            DialogBuilder.TriggerFlowAction(FlowActions.CLOSE, null);
+    }
+
+    private static class FlowActions
+    {
+        public const string CLOSE = FlowManager.FLOW_ACTION_CLOSE;
     }
 }

@@ -76,7 +76,7 @@ public sealed class RateThisAppManager : SingletonComponent<RateThisAppManager>
         public const string LIFETIME_LOOPS = "RateThisAppLoopsComplete";
     }
 
-    private static class Defaults
+    public static class Defaults
     {
         public const bool IS_APP_RATED = false;
         public const int LIFETIME_LOOPS = 0;

@@ -25,7 +25,10 @@ public sealed class Credits : Component, ITouchable
     /// <summary>Has a <see cref="TextMesh"/>.</summary>
     [Authored] public Template? m_CreditsTextLineObj;
 
+
+    /// <summary>Like the texts they must hang from their place: one that is centred on it covers the line above.</summary>
     [Authored] public Template[] m_ImageObjects = [];
+
     [Authored] public Transform? m_TopLimitTransform;
     [Authored] public Transform? m_BottomLimitTransform;
     [Authored] public Transform? m_TopClipLimitTransform;
@@ -155,11 +158,11 @@ public sealed class Credits : Component, ITouchable
     {
         if (m_Lines is [var first, ..] && first.Transform.Position.Y > m_Top)
         {
-            float lowest = m_Lines[^1].Transform.Position.Y;
+            var (lowest, itsHeight) = (m_Lines[^1].Transform.Position.Y, m_Lines[^1].Size.Y);
             first.Owner.DestroyNow();
             m_Lines.RemoveAt(0);
             if (m_NextEntry < m_Entries?.Count && CreateLine(m_Entries[m_NextEntry++]) is var line)
-                Append(line, lowest - 1.5f * line.Size.Y);
+                Append(line, lowest - Math.Max(itsHeight, 1.5f * line.Size.Y));
         }
         MoveLines(m_ScrollSpeed * Time.Delta);
         if (m_Lines.Count > 0)

@@ -24,6 +24,24 @@ public abstract class TextSection : SettingsSection
 
 public sealed class CreditsSection : TextSection
 {
+    /// <summary>For a row that has a scrolling view of its own.</summary>
+    [Authored] public ScrollView? m_ScrollRect;
+
+    /// <summary>Seconds from the first line to the last.</summary>
+    [Authored] public float m_AutoScrollTime = 180f;
+
+    /// <summary>Seconds at the last line, before it begins again.</summary>
+    [Authored] public float m_ScrollEndDelay = 5f;
+
+    private float m_ScrolledSeconds;
+
+    /// <summary>One frame's way. The row never calls it by itself: parents scroll at their own pace.</summary>
+    public void UpdateAutoScroll()
+    {
+        m_ScrolledSeconds = (m_ScrolledSeconds + Time.Delta) % (m_AutoScrollTime + m_ScrollEndDelay);
+        m_ScrollRect?.VerticalPosition = float.Clamp(1f - m_ScrolledSeconds / m_AutoScrollTime, 0f, 1f);
+    }
+
     protected override void Initialize(SettingsConfiguration configuration) => m_Content = configuration.Credits.TrimEnd('\n');
 }
 

@@ -26,8 +26,9 @@ public sealed class KNCloudStorageDebugButtons : Component
     public static void ShowMessageBox(string message, string title, bool isLocalized)
     {
         var dialog = new DialogBuilder { TitleText = title, MessageText = message, ConfirmButtonText = "OK", IsLocalized = isLocalized };
+
+        // no handler for cancelling: it would bring a second button, without words
         dialog.Confirmed += Close;
-        dialog.Cancelled += Close;
         dialog.ShowDialog();
 
         static void Close() => DialogBuilder.TriggerFlowAction(CLOSE_ACTION, null);

@@ -3,6 +3,8 @@ namespace KorvoStudios.Videos.Views.Telemetry;
 /// <summary>Whether the opening films are watched. Other films report nothing.</summary>
 public static class VideoPlayerViewTelemetry
 {
+    public const string DEBUG_TAG = "Videos";
+
     public static void OnPlaybackStarted(string fileName)
         => LogTelemetryEvent(Choose(fileName, EventNames.KORVO_STARTED, EventNames.GAME_STARTED), null);
 

@@ -14,8 +14,10 @@ public abstract class TelemetryService
     /// <summary>One more than this may wait.</summary>
     public const int QUEUE_LENGTH = 20;
 
-    private Queue<(string Name, Dictionary<string, string>? Parameters)>? m_QueuedEvents = [];
+    private Queue<sQueuedEvent>? m_QueuedEvents = [];
     private bool m_IsEnabled = true;
+
+    private readonly record struct sQueuedEvent(string EventName, Dictionary<string, string>? Parameters);
 
     protected bool m_IsInitialized => m_SaveManagerKey != null;
 
@@ -45,7 +47,7 @@ public abstract class TelemetryService
     public virtual void QueueEvent(string eventName, Dictionary<string, string>? parameters)
     {
         if (m_QueuedEvents is { Count: <= QUEUE_LENGTH } queue)
-            queue.Enqueue((eventName, parameters == null ? null : new(parameters)));
+            queue.Enqueue(new(eventName, parameters == null ? null : new(parameters)));
     }
 
     public virtual void LogInitEvents()
@@ -59,8 +61,8 @@ public abstract class TelemetryService
     public void LogPendingEventAndFlush()
     {
         while (m_QueuedEvents?.TryDequeue(out var waiting) == true)
-            if (IsEnabled && CanLogEvent(waiting.Name))
-                LogEvent(waiting.Name, waiting.Parameters);
+            if (IsEnabled && CanLogEvent(waiting.EventName))
+                LogEvent(waiting.EventName, waiting.Parameters);
         m_QueuedEvents = null;
     }
 

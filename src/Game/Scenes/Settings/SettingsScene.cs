@@ -18,7 +18,9 @@ public sealed class SettingsScene : ISceneLayout
         var scroller = canvas.AddScrollList("View", Rectangle.At(-8f, -70f, 680f, 884f));
         canvas.AddScrollBar(scroller, Rectangle.At(358f, -66f, 20f, 840f));
         var list = view.m_Content = scroller.Content!.Owner;
-        list.Get<ColumnLayout>()!.Padding = new(0f, 0f, 12f, 24f);
+
+        // a test device has a button in the lower left corner, which must not cover the last row
+        list.Get<ColumnLayout>()!.Padding = new(0f, 0f, 12f, Device.IsInternal ? 74f : 24f);
 
         list.AddSwitch(SectionIds.AUDIO_MUSIC, "badge-music", "SETTINGS_MUSIC", new MusicSection());
         list.AddSwitch(SectionIds.AUDIO, "badge-sound", "SETTINGS_SOUNDS", new SoundEffectsSection());

@@ -31,6 +31,8 @@ public sealed class CreditsRollTests : IDisposable
             Assert.InRange(lines.Count, 0, window);
             Assert.Equal(lines.Count == 0 && frame > 0 ? 1 : 0, m_Ends);
             Assert.Equal(lines.OrderByDescending(line => line.Transform.Position.Y), lines);
+            Assert.All(lines.Zip(lines.Skip(1)), pair =>
+                Assert.True(pair.First.Transform.Position.Y - pair.Second.Transform.Position.Y > pair.First.Get<BoxCollider>()!.Size.Y - 0.1f));
             Assert.All(lines, line => Assert.Equal((Effects.ClipHeight, 180f, -180f), (line.Material.Shader.Effects, line.Material.GetFloat("_PositionTop"), line.Material.GetFloat("_PositionBottom"))));
             seen.AddRange(lines.Except(seen).ToList());
             m_Stage.Play(".");

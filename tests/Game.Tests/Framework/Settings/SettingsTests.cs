@@ -1,8 +1,10 @@
+using System.Text.RegularExpressions;
 using KorvoStudios.Settings.ButtonEffects;
 using KorvoStudios.Settings.Configurations;
 using KorvoStudios.Settings.Initialization;
 using KorvoStudios.Settings.Languages;
 using KorvoStudios.Settings.Views;
+using KorvoStudios.Settings.Views.Sections;
 
 namespace Game;
 
@@ -256,6 +258,81 @@ public sealed class SettingsTests
         Assert.Equal(["http://127.0.0.1/fr"], opened);
         Assert.True(Parent.IsGateOpen);
         Assert.Matches(@"^var korvoFormData='[^']+\\nDesktop';\nrun\(\)$", new HelpAndFaqOpenUrlButtonEffect().ProcessJavascript("run()"));
+    }
+
+    [Fact]
+    public void The_device_keeps_as_many_random_numbers_as_the_privacy_text_says()
+    {
+        var folder = Directory.CreateTempSubdirectory("game-test-");
+        using (var game = new TestGame(folder.FullName))
+        {
+            Network.Kind = NetworkKind.Local;
+            game.GoToDressUp();
+            Assert.Contains("two random installation numbers", Configuration.PrivacyPolicy);
+        }
+        string kept = string.Join('\n', folder.GetFiles("*", SearchOption.AllDirectories).Select(file => File.ReadAllText(file.FullName)));
+        folder.Delete(recursive: true);
+        Assert.Equal(2, Regex.Matches(kept, "[0-9a-f]{8}(-?[0-9a-f]{4}){3}-?[0-9a-f]{12}").DistinctBy(number => number.Value).Count());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_test_device_says_so_and_offers_to_forget_its_account(bool isInternal)
+    {
+        using var game = new TestGame();
+        if (isInternal)
+            Utils.CreateLocalFile(".KorvoGameFiles", "internaldevice.json", "");
+        game.GoToMainMenu();
+        game.OpenSettings();
+        Assert.Equal((isInternal, isInternal), (game.Has("InternalDevice"), game.Has("Reset Cloud Account")));
+        if (!isInternal)
+            return;
+        game.Tap("Reset Cloud Account");
+        game.Run(0.5);
+        Assert.Equal("Cloud Account Reset", Assert.IsType<DialogPromptView>(Current).m_Title!.Value);
+        Assert.False(game.Has("Cancel"));
+        game.Tap("Confirm");
+        game.Run(1.0);
+        Assert.Equal("SETTINGS", Current.Key);
+    }
+
+    [Theory]
+    [InlineData(false, false, 0)]
+    [InlineData(true, false, 0)]
+    [InlineData(true, true, 1)]
+    public void The_button_for_more_apps_warns_behind_the_gate_that_it_has_nothing_to_open(bool isOnline, bool isPassed, int warnings)
+    {
+        using var game = StartWithAddresses();
+        game.GoToMainMenu();
+        game.OpenSettings();
+        var row = SceneObject.Find("MORE_KORVO")!;
+        row.Get<OpenUrlButtonEffect>()!.Enabled = false;
+        row.Add<MoreAppsButtonEffect>();
+        Network.Kind = isOnline ? NetworkKind.Local : NetworkKind.None;
+        game.TapRow("MORE_KORVO");
+        if (!isOnline)
+            game.Tap("Confirm");
+        else if (isPassed)
+            game.PassGate();
+        else
+            game.FailGate();
+        game.Run(1.0);
+        Assert.Equal(("SETTINGS", warnings), (Current.Key, game.Lines.Count(line => line.Contains("MOREAPPS is undefined."))));
+    }
+
+    [Fact]
+    public void Credits_that_are_told_to_scroll_rest_at_their_end_and_begin_again()
+    {
+        using var game = Open();
+        game.TapRow("CREDITS");
+        var credits = Current.GetInChildren<CreditsSection>()!;
+        (credits.m_ScrollRect, credits.m_AutoScrollTime, credits.m_ScrollEndDelay) = (Current.GetInChildren<ScrollView>()!, 4f * Time.Delta, 2.5f * Time.Delta);
+        foreach (float expected in new[] { 0.75f, 0.5f, 0.25f, 0f, 0f, 0f, 0.875f })
+        {
+            credits.UpdateAutoScroll();
+            Assert.Equal(expected, credits.m_ScrollRect.VerticalPosition, 0.01f);
+        }
     }
 
     [Fact]
