@@ -48,7 +48,7 @@ public static class GameData
                     ContentHost = servers.Content.TrimEnd('/'),
                     ApiHost = servers.Api.TrimEnd('/'),
                     StoreHost = servers.Store.TrimEnd('/'),
-                    GameFolders = ["StickerGame"],
+                    GameFolders = ["StickerGame", AssetSerializer.FOLDER],
                 },
                 new CrossPromoSettings { CrossPromoSceneMusic = "landing" },
                 new InitializationSettings { InitializationScreen = Resources.Load<Template>("Initialization/StartScreen") },

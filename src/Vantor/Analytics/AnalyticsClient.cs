@@ -32,7 +32,7 @@ public sealed partial class AnalyticsClient
     public static AnalyticsClient Instance => s_Instance.Value;
 
     /// <summary>Where records wait. There is no such file until the client has recorded something.</summary>
-    public static string FilePath => Path.Combine(Folders.Data, "Analytics", "records.jsonl");
+    public static string FilePath => Path.Combine(Folders.Data, Folders.ANALYTICS, "records.jsonl");
 
     /// <summary>Before the first record: whether sessions begin and end with an event.</summary>
     public bool TrackSessionEvents { get; set; }

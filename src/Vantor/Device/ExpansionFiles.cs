@@ -27,7 +27,7 @@ public sealed class DesktopExpansionFiles : IExpansionFiles
 
     public string StorageState => Directory.Exists(Folders.Data) ? "mounted" : "removed";
 
-    public string Folder => Path.Combine(Folders.Data, "obb");
+    public string Folder => Path.Combine(Folders.Data, Folders.EXPANSIONS);
 
     public void Download(string path, string objectName)
     {

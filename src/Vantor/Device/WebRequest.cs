@@ -37,6 +37,9 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     /// <summary>For the whole answer; 0 waits for ever.</summary>
     public float TimeoutSeconds { get; set; } = 60f;
 
+    /// <summary>The answer is held in memory: a longer one ends as a network error.</summary>
+    public long MostBytes { get; set; } = 200L << 20;
+
     /// <summary>
     /// Decides alone whether the server may be trusted, by its certificate as it came (DER). Called on another thread.
     /// Without it the system's own rules hold.
@@ -150,6 +153,8 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
         int count;
         while ((count = await stream.ReadAsync(block, patience)) > 0)
         {
+            if (Math.Max(all.Length + count, m_ExpectedBytes) > MostBytes)
+                throw new InvalidDataException($"The answer is too large: it may have {MostBytes} bytes at most.");
             all.Write(block, 0, count);
             Interlocked.Add(ref m_ReceivedBytes, count);
         }

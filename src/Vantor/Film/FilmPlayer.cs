@@ -122,7 +122,7 @@ public sealed partial class FilmPlayer : Component
         m_AskedFrame = null;
         if (WaitsForDecoder)
             m_Decoder?.Wait();
-        if ((m_Failure ?? m_Decoder?.Error ?? CheckDownload()) is { } failure)
+        if ((m_Failure ?? m_Decoder?.Error) is { } failure)
             Fail(failure);
         else if (m_Film is null)
             TakeOpenedFilm();
@@ -217,6 +217,7 @@ public sealed partial class FilmPlayer : Component
     {
         var request = m_Download = WebRequest.Get(Url);
         var cache = FilmCache.Current;
+        request.MostBytes = cache.Limit;
         request.Completed += () =>
         {
             if (m_Download != request)
@@ -227,8 +228,6 @@ public sealed partial class FilmPlayer : Component
         };
         request.Send();
     }
-
-    private string? CheckDownload() => m_Download?.ReceivedBytes > FilmCache.MOST_BYTES ? "It is too large." : null;
 
     private void Fail(string reason)
     {

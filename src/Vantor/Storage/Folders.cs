@@ -3,13 +3,22 @@ namespace Vantor;
 /// <summary>Where the game's files lie.</summary>
 public static class Folders
 {
+    internal const string ANALYTICS = "Analytics";
+    internal const string EXPANSIONS = "obb";
+    internal const string LINKS = "links";
+    private const string CACHES = "VantorCaches";
+    private const string PICTURES = "Pictures";
+
     private static readonly EngineLocal<string> s_Data = new(FindData);
+
+    /// <summary>The names of the folders that the engine keeps in the data folder. It trusts what it finds in them.</summary>
+    public static IReadOnlyList<string> Reserved { get; } = [ANALYTICS, CACHES, EXPANSIONS, LINKS, PICTURES];
 
     /// <summary>Everything that the game keeps, in the user's usual place for it. Exists.</summary>
     public static string Data => s_Data.Value;
 
     /// <summary>In the data folder, for what can be fetched or made again. May not exist yet.</summary>
-    public static string Caches => Path.Combine(Data, "VantorCaches");
+    public static string Caches => Path.Combine(Data, CACHES);
 
     /// <summary>What the game ships; never written to.</summary>
     public static string Content => Engine.Current.Options.FindContent();
@@ -24,7 +33,7 @@ public static class Folders
 
             // whoever names a folder for the data, or shows no window, wants nothing to land elsewhere
             bool isAtHome = options is { Window: true, DataFolder.Length: 0 } && usual.Length > 0;
-            return isAtHome ? usual : Path.Combine(Data, "Pictures");
+            return isAtHome ? usual : Path.Combine(Data, PICTURES);
         }
     }
 

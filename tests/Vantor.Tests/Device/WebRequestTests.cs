@@ -47,6 +47,17 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_that_grows_too_large_is_not_waited_for()
+    {
+        using var test = new TestEngine();
+        var request = new WebRequest("GET", m_Address + "slow") { MostBytes = 4 };
+        request.Send();
+        Wait(test, request);
+        Assert.True(request is { IsNetworkError: true, Body: [] });
+        Assert.Contains("too large", request.Error);
+    }
+
+    [Fact]
     public void A_slow_answer_tells_what_has_come_and_can_run_out_of_time()
     {
         using var test = new TestEngine();

@@ -8,7 +8,8 @@ internal static class CreativeFiles
 {
     private const string TAG = "KorvoNetwork";
 
-    private static string[] OwnFolders => [SaveManager.SAVE_FILE_DIRECTORY_NAME, DataServerClient.CACHE_FOLDER, .. KorvoNetworkInitializer.Settings.GameFolders];
+    private static string[] OwnFolders
+        => [SaveManager.SAVE_FILE_DIRECTORY_NAME, DataServerClient.CACHE_FOLDER, .. Folders.Reserved, .. KorvoNetworkInitializer.Settings.GameFolders];
 
     /// <summary>None for what is no web address.</summary>
     public static Uri? Parse(string? uri)
@@ -23,8 +24,8 @@ internal static class CreativeFiles
         string root = Path.GetFullPath(folder ?? Utils.PersistentDataPath());
         string path = Path.GetFullPath(relative, root);
         string below = Path.GetRelativePath(root, path);
-        return !Path.IsPathRooted(below) && below.Split(Path.DirectorySeparatorChar) is [not ".." and var top, .., { Length: > 0 }]
-            && !OwnFolders.Contains(top, StringComparer.OrdinalIgnoreCase) ? path : null;
+        return !Path.IsPathRooted(below) && below.Split(Path.DirectorySeparatorChar) is [var top, .., { Length: > 0 }]
+            && !IsForbidden(top) ? path : null;
     }
 
     /// <summary>On any thread. Answers with what went wrong, or with nothing.</summary>
@@ -61,6 +62,10 @@ internal static class CreativeFiles
         if (Directory.Exists(folder))
             Try(() => Array.ForEach(Array.FindAll(Directory.GetFiles(folder), file => !isWanted(file)), Delete));
     }
+
+    // A dot begins the way out, and the hidden folder of the saves. A folder named like the preferences would keep them from being written.
+    private static bool IsForbidden(string folder)
+        => folder.StartsWith('.') || folder.StartsWith(Preferences.FILE, StringComparison.OrdinalIgnoreCase) || OwnFolders.Contains(folder, StringComparer.OrdinalIgnoreCase);
 
     private static void Try(Action work)
     {

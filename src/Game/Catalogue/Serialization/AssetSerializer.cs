@@ -3,8 +3,10 @@ namespace Game;
 /// <summary>Keeps objects in files of the folder "SceneState". What the disk or a bad file throws reaches the caller.</summary>
 public sealed class AssetSerializer
 {
+    public const string FOLDER = "SceneState";
+
     public readonly Dictionary<Type, IStorageSurrogate> surrogateSelector = new() { [typeof(Vector3)] = new Vector3SerializationSurrogate() };
-    public readonly string fileDirectory = Path.Combine(Folders.Data, "SceneState") + Path.DirectorySeparatorChar;
+    public readonly string fileDirectory = Path.Combine(Folders.Data, FOLDER) + Path.DirectorySeparatorChar;
 
     public void SerializeObject<T>(string fileName, T value) => SafeFile.Write(PathOf(fileName), new ObjectFormatter(surrogateSelector).Serialize(value));
 

@@ -3,7 +3,6 @@ namespace Vantor;
 /// <summary>Links that wait in the data folder for the game that uses it: a file each, named so that they keep their order.</summary>
 public static class LeftLinks
 {
-    private const string FOLDER = "links";
     private const string ENDING = ".link";
 
     /// <summary>For a program that finds the game running already. Throws what the disk reports.</summary>
@@ -11,13 +10,13 @@ public static class LeftLinks
     {
         string name = $"{DateTime.UtcNow.Ticks}-{Environment.ProcessId}";
         foreach (var (index, link) in options.Links.Index())
-            SafeFile.Write(Path.Combine(Folders.ChooseData(options), FOLDER, $"{name}-{index:0000}{ENDING}"), link);
+            SafeFile.Write(Path.Combine(Folders.ChooseData(options), Folders.LINKS, $"{name}-{index:0000}{ENDING}"), link);
     }
 
     internal static List<string> Take(string dataFolder)
     {
         var links = new List<string>();
-        string folder = Path.Combine(dataFolder, FOLDER);
+        string folder = Path.Combine(dataFolder, Folders.LINKS);
         try
         {
             foreach (string file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + ENDING).Order(StringComparer.Ordinal).ToList() : [])

@@ -178,6 +178,13 @@ public sealed class ContentProviderTests : IDisposable
     [InlineData("/content/..%2fSaveManager/")]
     [InlineData("/DataServerClient/")]
     [InlineData("/StickerGame/Creations/")]
+    [InlineData("/SceneState/")]
+    [InlineData("/Pictures/Album/")]
+    [InlineData("/content/..%2flinks/")]
+    [InlineData("/Analytics/")]
+    [InlineData("/VantorCaches/FilmCache/")]
+    [InlineData("/.KorvoGameFiles/")]
+    [InlineData("/preferences.json.new/")]
     [InlineData("/content/a%00b/")]
     public void No_address_leads_to_the_players_own_files(string folder)
     {
