@@ -19,7 +19,10 @@ public sealed class ExitGateImageChallenge : ExitGateChallenge
         bool isPage = parameters?.ContainsKey(Keys.EXTERNAL_URL) == true;
         if (isPage)
             frame.HideExitGateAppImage();
-        m_TapAction = AgeGateUtilities.GetLocalizedText(isPage ? LocalizationKeys.AGEGATE_TOCONTINUE : LocalizationKeys.EXIT_GATE_TO_DOWNLOAD);
+
+        // the two usual beginnings lead up to a name
+        m_TapAction = AgeGateUtilities.GetLocalizedText(m_AppName.Length == 0 ? LocalizationKeys.WITHOUT_NAME
+            : isPage ? LocalizationKeys.AGEGATE_TOCONTINUE : LocalizationKeys.EXIT_GATE_TO_DOWNLOAD);
 
         SetupImageUI(frame, parameters);
         SetupButtons(frame);
@@ -52,5 +55,6 @@ public sealed class ExitGateImageChallenge : ExitGateChallenge
         public const string AGEGATE_TOCONTINUE = "AGEGATE_TOCONTINUE";
         public const string EXIT_GATE_TAP_THE_BLURB = "EXIT_GATE_TAP_THE_BLURB";
         public const string EXIT_GATE_WITH = "EXIT_GATE_WITH";
+        public const string WITHOUT_NAME = "AGEGATE_SHAPE_TITLE_2";
     }
 }

@@ -12,6 +12,7 @@ public sealed class ExitGateTitleText : Component
     {
         m_FirstPartText?.Value = firstPart.Replace("[APP_NAME]", appName);
         m_AppName?.Value = appName;
+        m_AppName?.Owner.IsActive = appName.Length > 0;
         m_MiddlePart?.Value = middlePart;
         m_EndPart?.Value = endPart;
     }

@@ -28,12 +28,14 @@ public sealed class KorvoNetworkVideoPlayer : Component
         m_CachedAd = ad;
         m_Content?.IsActive = true;
         player.PrepareCompleted += OnPrepareCompleted;
+        player.ErrorReceived += OnErrorReceived;
         player.Prepare(film);
     }
 
     public void StopVideoPlayback()
     {
         Player?.PrepareCompleted -= OnPrepareCompleted;
+        Player?.ErrorReceived -= OnErrorReceived;
         Player?.Stop();
     }
 
@@ -50,6 +52,14 @@ public sealed class KorvoNetworkVideoPlayer : Component
     {
         Player?.PrepareCompleted -= OnPrepareCompleted;
         Player?.Play(film);
+    }
+
+    // kept, half a film would count as fetched for ever
+    private void OnErrorReceived(VideoResource? film, KorvoVideoPlayer.eErrorType error)
+    {
+        Dekorvo.LogWarning("KorvoNetworkHub", Player?.LastError ?? "");
+        if (m_CachedAd?.Video.Path is { } path)
+            CreativeFiles.Delete(path);
     }
 }
 

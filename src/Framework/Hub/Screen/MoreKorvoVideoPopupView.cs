@@ -19,6 +19,13 @@ public class MoreKorvoVideoPopupView : MoreKorvoPopupView
         KorvoNetworkService.Distributer?.StoreViewOpened += OnStoreViewOpened;
     }
 
+    // the player starts by itself when it is prepared, and when the window gets the focus back
+    protected override void OnUpdate()
+    {
+        if (m_FlowView.Exists() && m_FlowView.State == View.eStateId.FOCUS_LOST && Player is { VideoPlaying: true })
+            Pause();
+    }
+
     public override void OnNotify(ISubject subject, object? args)
     {
         if (subject is View { State: View.eStateId.FOCUS_LOST })

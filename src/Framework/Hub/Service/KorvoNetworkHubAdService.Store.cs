@@ -115,7 +115,7 @@ public sealed partial class KorvoNetworkHubAdService
         {
             (state.OpenGate, state.CurrentCachedAd) = (new KorvoNetworkHubAgeGate(), ad);
             AgeGateTelemetry.AddProperty(AgeGateTelemetry.AppName, icon.AppAcronym);
-            if (state.OpenGate.Show(ad, AgeGateClosed, picture, ad.TappedApp?.EndCardText))
+            if (state.OpenGate.Show(ad, AgeGateClosed, picture, ad.TappedApp?.Title))
             {
                 TouchManager.Instance.Enabled = false;
                 return;

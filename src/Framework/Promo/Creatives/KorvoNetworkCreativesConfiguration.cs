@@ -94,6 +94,9 @@ public sealed class KorvoNetworkCreativesConfiguration : FilterableConfiguration
         public string AppNameLine1 { get; } = table.GetValue(Keys.APP_NAME_LINE_1, "");
         public string AppNameLine2 { get; } = table.GetValue(Keys.APP_NAME_LINE_2, "");
 
+        /// <summary>What the gate calls it; empty when the document names it in neither way.</summary>
+        public string Title => string.IsNullOrWhiteSpace(EndCardText) ? $"{AppNameLine1} {AppNameLine2}".Trim() : EndCardText;
+
         /// <summary>Opened in the place of its store page.</summary>
         public string Url { get; } = table.GetValue(Keys.URL, "");
 

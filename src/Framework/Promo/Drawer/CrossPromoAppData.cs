@@ -7,7 +7,7 @@ public sealed class CrossPromoAppData(string appAcronym)
 
     public string? StoreKey => AppMetadata?.StoreKey;
 
-    public string? AppFullTitle => AppMetadata?.EndCardText;
+    public string? AppFullTitle => AppMetadata?.Title;
 
     /// <summary>None before <see cref="CalculateWeightedCreative"/>, and for an app without icons.</summary>
     public string? TrayIconImagePath => AppMetadata?.IconURI;

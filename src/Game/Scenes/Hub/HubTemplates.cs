@@ -8,14 +8,16 @@ internal static class HubTemplates
     /// <summary>Nearer than everything else that takes touches.</summary>
     private const float DEPTH = -300f;
 
-    /// <summary>Lying on its side, the screen is less high.</summary>
-    private const float LANDSCAPE_SCALE = 0.75f;
+    private const float PORTRAIT_HEIGHT = 900f;
+
+    /// <summary>Lying on its side, the panel is no higher than a film needs it: those views don't shrink it, and the grid scrolls.</summary>
+    private const float LANDSCAPE_HEIGHT = PORTRAIT_HEIGHT + MoreKorvoPortraitVideoView.CONTENT_SCREEN_OFF_POSITION;
 
     public static void Register()
     {
-        Register(KorvoNetworkHubMoreKorvoAdService.PORTRAIT_PLAYER_PATH, KorvoNetworkHubMoreKorvo.PORTRAIT_LAYOUT_PATH, "_3x4", 1f,
+        Register(KorvoNetworkHubMoreKorvoAdService.PORTRAIT_PLAYER_PATH, KorvoNetworkHubMoreKorvo.PORTRAIT_LAYOUT_PATH, "_3x4", PORTRAIT_HEIGHT,
             () => new MoreKorvoPortraitImagePopupView(), () => new MoreKorvoPortraitVideoView());
-        Register(KorvoNetworkHubMoreKorvoAdService.LANDSCAPE_PLAYER_PATH, KorvoNetworkHubMoreKorvo.LANDSCAPE_LAYOUT_PATH, "_4x3", LANDSCAPE_SCALE,
+        Register(KorvoNetworkHubMoreKorvoAdService.LANDSCAPE_PLAYER_PATH, KorvoNetworkHubMoreKorvo.LANDSCAPE_LAYOUT_PATH, "_4x3", LANDSCAPE_HEIGHT,
             () => new MoreKorvoImagePopupView(), () => new MoreKorvoVideoTriggerView());
         Add(HubViews.TILE_PATH, HubViews.BuildTile);
         Scenes.Register("UserInterestPopup", () => new UserInterestScene());
@@ -25,10 +27,10 @@ internal static class HubTemplates
     public static Rectangle AtTop(float x, float y, float width, float height)
         => new() { AnchorMin = new(0.5f, 1f), AnchorMax = new(0.5f, 1f), Position = new(x, y), Size = new(width, height) };
 
-    private static void Register(string screenPath, string viewsPath, string aspect, float scale,
+    private static void Register(string screenPath, string viewsPath, string aspect, float height,
         Func<MoreKorvoImagePopupView> makePoster, Func<MoreKorvoVideoPopupView> makeFilm)
     {
-        Add(string.Format(CultureInfo.InvariantCulture, screenPath, aspect), () => BuildFrame(scale));
+        Add(string.Format(CultureInfo.InvariantCulture, screenPath, aspect), () => BuildFrame(height));
         Add($"{viewsPath}{aspect}/ImagePopup", () => HubViews.BuildPoster(makePoster()));
         Add($"{viewsPath}{aspect}/VideoPopupTrigger", () => HubViews.BuildFilm(makeFilm()));
         Add($"{viewsPath}{aspect}/LargeIcons", HubViews.BuildGrid);
@@ -41,7 +43,7 @@ internal static class HubTemplates
         return root;
     });
 
-    private static SceneObject BuildFrame(float scale)
+    private static SceneObject BuildFrame(float height)
     {
         var root = new SceneObject("KorvoNetworkHubMoreKorvo") { Transform = { Position = new(0f, 0f, DEPTH) } };
         var screen = root.Add<KorvoNetworkHubMoreKorvo>();
@@ -55,12 +57,11 @@ internal static class HubTemplates
         screen.m_EventSystem = root.Add(new KUIEventSystem { TakesKeys = false, m_Canvas = canvas.Add(new Canvas { Camera = screen.m_HubCamera }) });
         canvas.AddHitArea("Dim", Rectangle.Fill()).Color = Screens.DimColor;
 
-        var frame = canvas.AddArea("Frame", Rectangle.At(0f, -20f * scale, 0f, 0f));
-        frame.Transform.LocalScale = new(scale, scale, 1f);
+        var frame = canvas.AddArea("Frame", Rectangle.At(0f, -20f, 0f, 0f));
         var box = frame.AddArea("Box", Rectangle.At(0f, 0f, 0f, 0f));
         box.Add<PopIn>();
-        var panel = box.AddImage("Kit/panel", Rectangle.At(0f, 0f, 680f, 900f));
-        var edge = box.AddArea("Edge", Rectangle.At(0f, 0f, 680f, 900f));
+        var panel = box.AddImage("Kit/panel", Rectangle.At(0f, 0f, 680f, height));
+        var edge = box.AddArea("Edge", Rectangle.At(0f, 0f, 680f, height));
         screen.m_LayoutContainer = panel.Owner.AddArea("Views", Rectangle.Fill());
         screen.m_LayoutContainer.Add(new UIContentContainer { m_PanelTransform = panel.Rectangle, m_BlurbTransform = edge.Get<Rectangle>() });
 

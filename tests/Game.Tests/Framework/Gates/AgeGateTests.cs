@@ -243,7 +243,7 @@ public sealed class AgeGateTests : IDisposable
         Show(new()
         {
             ChallengeType = EXIT_SHAPE_IMAGE,
-            ChallengeParameters = { ["IMAGE_SHAPE_GATE"] = new Texture(8, 8), ["EXTERNAL_URL"] = false, ["ShouldChangeLayer"] = true, ["MESSAGE_DISPLAY_DELAY_DURATION"] = 0f },
+            ChallengeParameters = { ["IMAGE_SHAPE_GATE"] = new Texture(8, 8), ["APP_NAME"] = "Ponies", ["EXTERNAL_URL"] = false, ["ShouldChangeLayer"] = true, ["MESSAGE_DISPLAY_DELAY_DURATION"] = 0f },
         });
         Assert.Equal(("To continue to", false, 31), (Frame.ExitGateTitle!.m_FirstPartText!.Value, Frame.ExitGateAppImage!.IsRunning, Frame.Owner.Layer));
         Parent.KeysFor(isRight: true).ForEach(m_Game.Tap);

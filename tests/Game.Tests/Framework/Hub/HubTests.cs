@@ -81,17 +81,22 @@ public sealed class HubTests
         hub.Game.StepUntil(() => player.Frame > 0);
         hub.Tap("Store");
         Assert.True(player.IsPaused);
+        Engine.Current.SetFocus(false);
+        Engine.Current.SetFocus(true);
+        hub.Game.Step();
+        Assert.True(player.IsPaused);
         hub.Tap("Yes");
         hub.Game.Run(3);
         Assert.True(player.VideoPlaying);
     }
 
     [Fact]
-    public void A_film_that_cannot_be_played_can_still_be_closed()
+    public void A_film_that_cannot_be_played_can_still_be_closed_and_is_fetched_anew()
     {
         using var hub = new HubGame(server => server.Order("/content/prod/RAN_film", 200, body: "no film"));
         hub.Show("HomeButton");
         hub.Game.RunOnline(4);
+        Assert.False(File.Exists(Hub.CachedAd!.Video.Path));
         hub.Tap("CloseHub");
         hub.AssertGone();
     }
@@ -117,6 +122,20 @@ public sealed class HubTests
         hub.Game.Hit(Key.Escape);
         hub.AssertGone();
         Assert.Matches("campaign_name=KN_MIR_[^,]*,DD_MIR_.*entry_point_details=Test,.*list_games_displayed=SNO,BAY,RAN,.*position_game_tapped=3,1,", hub.Reported("CloseHub"));
+    }
+
+    [Theory]
+    [InlineData("'EndCardText': 'Ponies', 'AppNameLine1': 'Little',", "To download / Ponies")]
+    [InlineData("'AppNameLine1': 'Little', 'AppNameLine2': 'Ponies',", "To download / Little Ponies")]
+    [InlineData("", "To continue,")]
+    public void The_gate_names_the_app_and_leaves_no_hole_without_a_name(string names, string beginning)
+    {
+        using var hub = new HubGame(server => server.Publish("KorvoNetworkCreatives",
+            ("{'Creatives': {'RAN': {" + names + "'StoreKey': 'a', 'IconURI': [{'URI': 'RAN_icon_square.png'}]}}}").Replace('\'', '"')));
+        hub.Show("TestHubButton");
+        hub.TapTile(0);
+        var lines = Parent.Gate.m_AgeGateViewUI!.ExitGateTitle!.GetAllInChildren<KUIText>().Select(line => line.Value);
+        Assert.StartsWith(beginning + " / tap the picture / with the ", string.Join(" / ", lines));
     }
 
     [Fact]
