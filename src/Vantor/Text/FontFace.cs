@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using HarfBuzzSharp;
 using SkiaSharp;
 
@@ -9,6 +10,9 @@ internal sealed class FontFace(string file)
     // Without kerning and optional ligatures the widths of parts add up to the width of the whole.
     private static readonly Feature[] s_Features =
         [new(Tag.Parse("kern"), 0, 0, uint.MaxValue), new(Tag.Parse("liga"), 0, 0, uint.MaxValue), new(Tag.Parse("clig"), 0, 0, uint.MaxValue)];
+
+    // Each holds its whole file, and the library frees nothing that is merely dropped: so all engines of a process share them.
+    private static readonly ConcurrentDictionary<string, Lazy<(HarfBuzzSharp.Font, float UnitsPerEm)>> s_Shapers = new();
 
     private readonly Dictionary<int, (ushort Id, float Advance)> m_Glyphs = [];
     private HarfBuzzSharp.Font? m_Shaper;
@@ -34,15 +38,8 @@ internal sealed class FontFace(string file)
     {
         get
         {
-            if (m_Shaper is not null)
-                return m_Shaper;
-            using var blob = Blob.FromFile(File);
-            using var face = new Face(blob, 0);
-            if (face.GlyphCount == 0)
-                throw new InvalidDataException($"'{File}' is no font.");
-            m_UnitsPerEm = face.UnitsPerEm;
-            m_Shaper = new HarfBuzzSharp.Font(face);
-            m_Shaper.SetFunctionsOpenType();
+            if (m_Shaper is null)
+                (m_Shaper, m_UnitsPerEm) = s_Shapers.GetOrAdd(File, file => new(() => Open(file))).Value;
             return m_Shaper;
         }
     }
@@ -74,6 +71,17 @@ internal sealed class FontFace(string file)
             glyphs.Add(new Glyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster,
                 places[i].XAdvance * unit, places[i].XOffset * unit, -places[i].YOffset * unit));
         }
+    }
+
+    private static (HarfBuzzSharp.Font, float UnitsPerEm) Open(string file)
+    {
+        using var blob = Blob.FromFile(file);
+        using var face = new Face(blob, 0);
+        if (face.GlyphCount == 0)
+            throw new InvalidDataException($"'{file}' is no font.");
+        var shaper = new HarfBuzzSharp.Font(face);
+        shaper.SetFunctionsOpenType();
+        return (shaper, face.UnitsPerEm);
     }
 }
 

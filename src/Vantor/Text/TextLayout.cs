@@ -64,7 +64,6 @@ public sealed class TextLayout : IDisposable
     public void Dispose()
     {
         DropDrawn();
-        m_Shaper.Dispose();
         m_Paint.Dispose();
     }
 

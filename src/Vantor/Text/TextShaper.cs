@@ -9,11 +9,14 @@ internal readonly record struct GlyphRun(
     int Start, int End, FontFace Face, float Size, int Style, byte Level, bool IsDense, int FirstGlyph, int GlyphCount);
 
 /// <summary>Turns letters into glyphs, run by run.</summary>
-internal sealed class TextShaper : IDisposable
+internal sealed class TextShaper
 {
+    // one for all: the library frees nothing that is merely dropped, and a text that was never shown hears nothing of its end
+    [ThreadStatic]
+    private static HarfBuzzSharp.Buffer? s_Buffer;
+
     private readonly List<FontFace> m_Faces = [];
     private readonly List<Script> m_Scripts = [];
-    private readonly HarfBuzzSharp.Buffer m_Buffer = new();
     private byte[] m_Levels = [];
 
     public List<GlyphRun> Runs { get; } = [];
@@ -69,14 +72,15 @@ internal sealed class TextShaper : IDisposable
         }
         else
         {
-            m_Buffer.ClearContents();
-            m_Buffer.Flags = BufferFlags.DoNotInsertDottedCircle;
+            var buffer = s_Buffer ??= new();
+            buffer.ClearContents();
+            buffer.Flags = BufferFlags.DoNotInsertDottedCircle;
             // the whole text goes along, since the shape of an Arabic letter depends on its neighbours
-            m_Buffer.AddUtf16(text.Letters, start + from, to - from);
-            m_Buffer.Direction = m_Levels[from] % 2 == 0 ? Direction.LeftToRight : Direction.RightToLeft;
-            m_Buffer.Script = m_Scripts[from];
-            m_Buffer.GuessSegmentProperties();
-            face.Shape(m_Buffer, size, Glyphs);
+            buffer.AddUtf16(text.Letters, start + from, to - from);
+            buffer.Direction = m_Levels[from] % 2 == 0 ? Direction.LeftToRight : Direction.RightToLeft;
+            buffer.Script = m_Scripts[from];
+            buffer.GuessSegmentProperties();
+            face.Shape(buffer, size, Glyphs);
         }
         Runs.Add(new GlyphRun(start + from, start + to, face, size, style, m_Levels[from], !IsOpen(m_Scripts[from]), first, Glyphs.Count - first));
     }
@@ -167,6 +171,4 @@ internal sealed class TextShaper : IDisposable
         }
         return true;
     }
-
-    public void Dispose() => m_Buffer.Dispose();
 }
