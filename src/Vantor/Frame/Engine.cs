@@ -175,6 +175,7 @@ public sealed class Engine : IDisposable
         m_Doomed.Clear();
         m_NetworkWatch?.Dispose();
         m_LastWork.Tell();
+        Folders.RemovePassingData();
         Display.Dispose();
         s_Own = s_Flowing.Value = null;
     }

@@ -10,6 +10,7 @@ public static class Folders
     private const string PICTURES = "Pictures";
 
     private static readonly EngineLocal<string> s_Data = new(FindData);
+    private static readonly EngineLocal<string?> s_Passing = new();
 
     /// <summary>The names of the folders that the engine keeps in the data folder. It trusts what it finds in them.</summary>
     public static IReadOnlyList<string> Reserved { get; } = [ANALYTICS, CACHES, EXPANSIONS, LINKS, PICTURES];
@@ -62,14 +63,34 @@ public static class Folders
             // a game that forgets is better than none
             Log.Error("Storage", $"{folder} cannot be used, so nothing is kept this time: {e.Message}");
         }
-        return MakePassing();
+        return s_Passing.Value = MakePassing();
     }
 
     /// <summary>A new folder that goes when the program ends.</summary>
     public static string MakePassing()
     {
         string passing = Directory.CreateTempSubdirectory("vantor-").FullName;
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(passing, recursive: true);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Remove(passing);
         return passing;
+    }
+
+    /// <summary>With the engine's end: a program that runs a thousand of them would take seconds to clear up at its own.</summary>
+    internal static void RemovePassingData()
+    {
+        if (s_Passing.Value is { } passing)
+            Remove(passing);
+    }
+
+    private static void Remove(string passing)
+    {
+        try
+        {
+            if (Directory.Exists(passing))
+                Directory.Delete(passing, recursive: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // another thread still writes there; what the program's end can't remove either is left to the system
+        }
     }
 }
