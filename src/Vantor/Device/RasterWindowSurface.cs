@@ -20,20 +20,23 @@ internal sealed unsafe class RasterWindowSurface : WindowSurface
         Resize();
     }
 
-    public static RasterWindowSurface Open(string title, int width, int height)
+    public static WindowSurface Open(string title, int width, int height)
     {
         // else the copy would go through OpenGL, which is slow or missing when we come here
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
 
         // without high density: four times the pixels would be too many for the processor
         var window = SDL_CreateWindow(title, width, height, FLAGS);
+        if (window != null && OperatingSystem.IsLinux() && DirectWindowSurface.TryTake(window) is { } direct)
+            return direct;
+
         SDL_Renderer* renderer = null;
         if (window != null && OperatingSystem.IsLinux())
             renderer = SDL_CreateRenderer(window, "software"u8);
         if (window != null && renderer == null)
             renderer = SDL_CreateRenderer(window, (byte*)null);
         if (renderer != null)
-            return new(window, renderer);
+            return new RasterWindowSurface(window, renderer);
 
         string reason = SDL_GetError() ?? "";
         if (window != null)

@@ -44,7 +44,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
         try
         {
             var (width, height) = options.WindowSize ?? FittingSize();
-            m_Surface = (WindowSurface?)GlWindowSurface.TryOpen(options.Title, width, height) ?? RasterWindowSurface.Open(options.Title, width, height);
+            m_Surface = GlWindowSurface.TryOpen(options.Title, width, height) ?? RasterWindowSurface.Open(options.Title, width, height);
         }
         catch
         {

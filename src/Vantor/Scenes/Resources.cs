@@ -93,6 +93,7 @@ internal sealed class ResourceStore
 
     public void UnloadUnused()
     {
+        Painter.ForgetUnseen();
         var files = HoldLoosely();
         GC.Collect();
         foreach (var (key, file) in files)

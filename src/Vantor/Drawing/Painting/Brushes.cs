@@ -16,6 +16,8 @@ internal sealed class Brushes
 
     public void BeginFrame() => m_Ready.BeginFrame();
 
+    public void ForgetUnseen() => m_Ready.Forget(frames: 1);
+
     /// <param name="place">From the picture's pixels, counted from the source's corner, to the canvas.</param>
     /// <param name="isFleeting">It is seen for a frame or two, like a film's.</param>
     public void Draw(SKCanvas canvas, SKImage image, in SKRect source, in Matrix3x2 place, float alpha, SKColorFilter? filter, bool isFleeting)

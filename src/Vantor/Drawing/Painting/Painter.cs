@@ -43,6 +43,9 @@ internal static class Painter
         }
     }
 
+    /// <summary>Lets go of what was kept ready for pictures that the last frame didn't show.</summary>
+    internal static void ForgetUnseen() => s_Studio.Value.Brushes.ForgetUnseen();
+
     internal static void DrawOnce(Camera camera, Texture target)
     {
         var studio = s_Studio.Value;

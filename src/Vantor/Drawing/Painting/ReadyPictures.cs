@@ -53,11 +53,16 @@ internal sealed class ReadyPictures
     {
         (m_Asked, m_AskedBefore) = (m_AskedBefore, m_Asked);
         m_Asked.Clear();
-        if (++m_Frame % FRAMES_KEPT != 0)
-            return;
+        if (++m_Frame % FRAMES_KEPT == 0)
+            Forget(FRAMES_KEPT);
+    }
+
+    /// <summary>Lets go of what wasn't drawn for so many frames, and with that of the pictures that it was made from.</summary>
+    public void Forget(int frames)
+    {
         foreach (var (key, ready) in m_Ready)
         {
-            if (m_Frame - ready.LastFrame < FRAMES_KEPT)
+            if (m_Frame - ready.LastFrame < frames)
                 continue;
             m_Bytes -= ready.Image.Info.BytesSize64;
             ready.Image.Dispose();
