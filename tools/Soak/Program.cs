@@ -2,45 +2,48 @@ using System.Diagnostics;
 using System.Globalization;
 using Soak;
 
-// Plays the whole game for an hour of its own time and says what grows.
+// Plays the whole game for an hour of its own time and says where it has been and what grows.
 double minutes = args.Length > 0 ? double.Parse(args[0], CultureInfo.InvariantCulture) : 60.0;
 int seed = args.Length > 1 ? int.Parse(args[1], CultureInfo.InvariantCulture) : 1;
+bool hasWindow = args.Contains("window");
+(int, int)? size = args.Contains("large") ? (3840, 2160) : null;
 
 const int MOST_RECORDS = 1000;
+const double FRAME = 1.0 / 30.0;
 
+(int Width, int Height)[] windows = [(768, 1024), (600, 800), (1000, 1100), (1536, 2048)];
 var folder = Directory.CreateTempSubdirectory("soak-");
-var clock = new ManualClock();
+IClock clock = hasWindow ? new SystemClock() : new ManualClock();
 var (middle, end) = (new Dictionary<string, int>(), new Dictionary<string, int>());
-int complaints = 0, hubs = 0;
-bool grows = false;
-var server = args is [_, _, "samples"] ? new SampleServer(folder.CreateSubdirectory("server").FullName) : null;
+var mostBytes = new Dictionary<string, long>();
+int complaints = 0, frames = 0;
+bool fails = false;
+var server = args.Contains("samples") ? new SampleServer(folder.CreateSubdirectory("server").FullName) : null;
 using (server)
-using (var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warning, Clock = clock, DataFolder = folder.FullName }))
+using (var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warning, Clock = clock, DataFolder = folder.FullName, Window = hasWindow, WindowSize = size }))
 {
     Dice.State = (ulong)seed;
-    Log.Written += line => complaints += line.Level >= LogLevel.Warning ? 1 : 0;
-    Browser.Opener = _ => true;
-    if (server is not null)
-        Network.Kind = NetworkKind.Local;
-    engine.Start(GameStart.With(server?.Servers ?? Servers.None).WithoutFilm());
-    var child = new Child(seed, () =>
-    {
-        clock.Advance(1.0 / 30.0);
-        engine.Step();
 
-        // the game's time runs much faster than a server answers
-        if (server is not null)
-            SpinWait.SpinUntil(() => MainThread.Current.UnderWay == 0);
-    });
-    child.Press("ContinueButton", "MainMenu");
-    Child.SeeEverything();
-    if (args is [_, _, "reporting"])
+    // a virtual screen has no loudspeakers
+    Log.Written += line => complaints += line.Level >= (line.Tag == "Sound" && hasWindow ? LogLevel.Error : LogLevel.Warning) ? 1 : 0;
+    var child = new Child(seed, Step) { PullAtWindow = hasWindow || size is not null ? null : Resize };
+    engine.Start(GameStart.With(server?.Servers ?? Servers.None));
+    if (server is not null)
+    {
+        Network.Kind = NetworkKind.Local;
+        OperatorsAddresses.NameStore();
+    }
+    Try(() => child.Arrive(deeds: 60));
+    if (server is not null)
+        OperatorsAddresses.NamePages();
+    SeeEverything();
+    if (args.Contains("reporting"))
         ReportToServerThatIsDown();
     Console.WriteLine("minute  process  managed  objects  components  files  threads  put on  things  complaints");
     var kinds = Look(child);
-    while (clock.Seconds < 60.0 * minutes)
+    while (!fails && clock.Seconds < 60.0 * minutes)
     {
-        child.Play(deeds: 150);
+        Try(() => child.Play(deeds: 40));
         kinds = Look(child);
         double part = clock.Seconds / 60.0 / minutes;
         foreach (var (name, (count, _)) in kinds)
@@ -51,28 +54,93 @@ using (var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warni
                 middle[name] = Math.Max(middle.GetValueOrDefault(name), count);
         }
     }
-    hubs = child.Hubs;
+
+    Console.WriteLine("  times  at most  reached");
+    foreach (var (name, times) in child.Whereabouts.Reached)
+        Console.WriteLine($"{times,7}{(mostBytes.TryGetValue(name, out long bytes) ? $"{bytes >> 20} MB" : ""),9}  {name}");
+    foreach (string name in (server is null ? Whereabouts.Alone : Whereabouts.WithServers).Except(child.Whereabouts.Reached.Keys))
+    {
+        fails = true;
+        Console.WriteLine($"never reached: {name}");
+    }
+
+    if (middle.Count == 0 || end.Count == 0)
+    {
+        Console.WriteLine("That was too short to tell what grows.");
+        kinds.Clear();
+    }
+
     // what leaks has a quarter as much again by now; voices come and go with their languages
     foreach (var (name, (count, holder)) in kinds.OrderBy(kind => kind.Key, StringComparer.Ordinal))
     {
         int before = middle.GetValueOrDefault(name);
-        if (end[name] <= before * 1.05 + 1.0)
+        if (end.GetValueOrDefault(name) <= before * 1.05 + 1.0)
             continue;
-        grows = true;
+        fails = true;
         Console.WriteLine($"grows: {name}, from {before} to {count}, such as {holder}");
     }
 }
 Console.WriteLine($"{Directory.GetFiles(folder.FullName, "*.png", SearchOption.AllDirectories).Count(file => !file.Contains("content"))} pictures saved");
-if (server is not null)
-    Console.WriteLine($"{hubs} hubs seen");
 foreach (var records in folder.GetFiles("records.jsonl", SearchOption.AllDirectories))
 {
     int waiting = File.ReadLines(records.FullName).Count() - 1;
-    grows |= waiting > MOST_RECORDS;
+    fails |= waiting > MOST_RECORDS;
     Console.WriteLine($"{waiting} records wait in {records.Length >> 10} KB");
 }
 folder.Delete(recursive: true);
-return grows || complaints > 0 ? 1 : 0;
+return fails || complaints > 0 ? 1 : 0;
+
+void Try(Action play)
+{
+    try
+    {
+        play();
+    }
+    catch (TimeoutException stuck)
+    {
+        fails = true;
+        string file = Path.Combine(Path.GetTempPath(), $"soak-stuck-{seed}.png");
+        using var picture = Engine.Current.Display.Surface.Snapshot();
+        using var png = picture.Encode();
+        File.WriteAllBytes(file, png.ToArray());
+        Console.WriteLine($"{stuck.Message} {file} shows what she sees.");
+    }
+}
+
+void Step()
+{
+    // in a window the time is real, and so is the number of frames
+    (clock as ManualClock)?.Advance(FRAME);
+    double due = clock.Seconds + (hasWindow ? 0.8 * FRAME : 0.0);
+    do
+        Engine.Current.Step();
+    while (clock.Seconds < due && !Engine.Current.IsQuitting);
+
+    // the game's time runs much faster than a server answers
+    if (server is not null && !hasWindow)
+        SpinWait.SpinUntil(() => MainThread.Current.UnderWay == 0);
+    if (++frames % 5 == 0 && Whereabouts.Now is var place)
+        mostBytes[place] = Math.Max(mostBytes.GetValueOrDefault(place), Environment.WorkingSet);
+}
+
+void Resize(Random chance)
+{
+    var (width, height) = windows[chance.Next(windows.Length)];
+    ((RasterDisplay)Engine.Current.Display).Resize(width, height);
+}
+
+// Patterns of things are kept from their first copy on. After this, nothing has a reason to grow.
+static void SeeEverything()
+{
+    var loader = AssetLoader.Instance;
+    foreach (var item in ItemCatalogue.Instance.Items)
+    {
+        _ = Resources.Load<Template>(loader.GetAssetPath($"Res_{item.Name}", $"{item.Pack}", $"{item.Category}", $"{item.SubCategory}"))!.Root;
+        _ = Resources.Load<Template>(loader.GetScrollDataPrefabPath(item.Category, item.SubCategory))!.Root;
+    }
+    // her room brings its own
+    loader.Owner.DestroyNow();
+}
 
 static void ReportToServerThatIsDown()
 {

@@ -30,19 +30,9 @@ public sealed class SettingsTests
     {
         var game = new TestGame();
         Network.Kind = NetworkKind.Local;
-        TestContent.Add("Configs/RateThisApp", """
-            { "Url": { "GOOGLEPLAY": "http://127.0.0.1/store?id={0}" }, "UseAgeGate": true, "MinLoopsSession": 0, "MinLoopsLifetime": 0, "MaxPerSession": 99 }
-            """);
+        OperatorsAddresses.NameStore();
         game.Run(0.5);
-        Configuration.m_HelpConfiguration!.LoadFromJsonString("""{ "HelpAndFaqUrl": { "DEFAULT": "http://127.0.0.1/help" } }""");
-        Configuration.LoadFromJsonString("""
-            {
-              "PrivacyPolicyUrl": { "DEFAULT": "http://127.0.0.1/privacy", "fr": "http://127.0.0.1/fr" }, "UserAgreementUrl": { "DEFAULT": "http://127.0.0.1/terms" },
-              "KorvoUrl": { "DEFAULT": "http://127.0.0.1/site" }, "MoreAppsUrl": { "GOOGLEPLAY": "http://127.0.0.1/more" },
-              "FacebookUrl": "http://127.0.0.1/news", "YoutubeUrl": "http://127.0.0.1/videos",
-              "ESRB": "{ \"Show\": true, \"CanTap\": true, \"Url\": \"http://127.0.0.1/logo\", \"UseAgeGate\": true }"
-            }
-            """);
+        OperatorsAddresses.NamePages();
         return game;
     }
 
