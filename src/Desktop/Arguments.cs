@@ -14,7 +14,7 @@ internal sealed record Arguments
           --servers FILE        names the servers to ask; else servers.json beside the program, else none
           --size WIDTHxHEIGHT   of the window
           --help                shows this
-          SCHEME://…            a link for the game to open
+          SCHEME://PATH         a link for the game to open
         """;
 
     private const int SMALLEST_SIDE = 100;
