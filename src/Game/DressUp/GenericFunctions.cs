@@ -82,6 +82,12 @@ public static class GenericFunctions
     /// <summary>A message with one button, which closes it unless something else is given.</summary>
     public static void ShowKorvoMessageBox(string message, Action? onConfirm = null, Action? onClose = null)
     {
+        // under the hub nobody would see it, and it would keep all touches from the hub's own gate and question
+        if (KorvoNetworkHubAdService.MoreKorvoHubIsShowing)
+        {
+            DelayCall.BySeconds(RETRY_DELAY, () => ShowKorvoMessageBox(message, onConfirm, onClose));
+            return;
+        }
         var dialog = new DialogBuilder { MessageText = message, ConfirmButtonText = GetLocalizedText(CONFIRM_BUTTON_KEY, null) };
         dialog.Confirmed += onConfirm ?? TriggerCloseFlowAction;
         dialog.Closed += onClose;
@@ -92,7 +98,7 @@ public static class GenericFunctions
     public static void ShowSaveFailedPopup()
     {
         // the disk answers late, and a message that comes during a change of screens is lost
-        if (FlowManager.Instance.IsBusy)
+        if (FlowManager.Instance.IsBusy || KorvoNetworkHubAdService.MoreKorvoHubIsShowing)
             DelayCall.BySeconds(RETRY_DELAY, ShowSaveFailedPopup);
         else
             ShowKorvoMessageBox(GetLocalizedText(SAVE_FAILED_KEY, ""));

@@ -277,6 +277,21 @@ public sealed class HubTests
     }
 
     [Fact]
+    public void A_late_message_of_the_game_waits_until_the_hub_and_its_question_have_gone()
+    {
+        using var hub = new HubGame();
+        hub.Show("TestHubButton");
+        hub.TapTile(5);
+        GenericFunctions.ShowKorvoMessageBox("Your picture is saved!");
+        hub.Game.RunOnline(1);
+        hub.Tap("No");
+        hub.Game.RunOnline(3);
+        hub.Tap("CloseHub");
+        hub.Game.RunOnline(2);
+        Assert.Equal(("DIALOG_PROMPT", false), (Screen, IsShowing));
+    }
+
+    [Fact]
     public void Nothing_behind_the_hub_reacts_and_a_held_button_is_let_go()
     {
         using var hub = new HubGame();
