@@ -83,6 +83,10 @@ public sealed class AssetLoader : Component
         string path = GetArtworkPath(name, sceneAssetData.Pack, sceneAssetData.Category, sceneAssetData.SubCategory);
         var container = sceneAssetData.AssetContainer!;
         var previous = container.Transform.ChildCount > 0 ? container.Transform.GetChild(0).Owner : null;
+
+        // a past request would keep a screen that is gone in memory, with its pictures
+        foreach (var (past, _) in m_AssetToLoadData.Where(request => !request.Value.m_ContainerObject.Exists()).ToList())
+            m_AssetToLoadData.Remove(past);
         m_AssetToLoadData[name] = new(sceneAssetData, container, previous);
 
         var template = Resources.Load<Template>(path);
@@ -97,7 +101,10 @@ public sealed class AssetLoader : Component
         if (!m_AssetToLoadData.TryGetValue(assetNameWithIndex, out var request))
             return;
         if (template != null)
+        {
             Place(template, request);
+            m_AssetToLoadData[assetNameWithIndex] = request with { m_ObjectToReplace = null };
+        }
         GenericFunctions.UnloadResources();
         s_AssetLoadedSuccess.Handlers?.Invoke(request.Describe(assetNameWithIndex));
     }

@@ -6,6 +6,9 @@ namespace Game;
 /// <summary>A wide picture to stick things on, and below it a cloth with the stickers and four buttons.</summary>
 public sealed class StickerGameScene : ISceneLayout
 {
+    /// <summary>What holds a picture on the stage. One template for all visits: nothing ever takes a template's pattern away.</summary>
+    public const string STICKER_PATH = "Prefabs/Sticker";
+
     private const int MOST_STICKERS = 30;
     private const float PICTURE_Y = 224f;
     private const float CLOTH_Y = -284f;
@@ -31,7 +34,7 @@ public sealed class StickerGameScene : ISceneLayout
         picture.SetLayerOfTree(Layers.Find(GameConstants.PICTURE_ITEM_LAYER));
         var stage = screen.AddGroup("Stage").Add(new StickerOnStageManager
         {
-            m_StickerOnStageContainerPrefab = new Template("Sticker", BuildSticker),
+            m_StickerOnStageContainerPrefab = Resources.Load<Template>(STICKER_PATH),
             m_StickerOnStageFromTapPosition = picture.Transform,
             m_MaxNbSticker = MOST_STICKERS,
         });
@@ -74,7 +77,7 @@ public sealed class StickerGameScene : ISceneLayout
         });
     }
 
-    private static SceneObject BuildSticker()
+    public static SceneObject BuildSticker()
     {
         var sticker = new SceneObject("Sticker") { Layer = Layers.Find(GameConstants.PICTURE_ITEM_LAYER) };
         sticker.Add(new Sticker());

@@ -16,7 +16,11 @@ public sealed class StickerSource : IResourceSource
     private static readonly EngineLocal<Dictionary<string, string>> s_Artworks = new(() => Kinds.SelectMany(ItemsOf)
         .ToDictionary(item => item.Name, item => item.SubCategory == AssetsSubCategories.Shoes ? $"{ART_PATH}/{item.Name}" : item.ArtworkPath));
 
-    public static void Register() => Resources.AddSource(new StickerSource());
+    public static void Register()
+    {
+        Resources.AddSource(new StickerSource());
+        Resources.AddTemplate(StickerGameScene.STICKER_PATH, StickerGameScene.BuildSticker);
+    }
 
     /// <summary>Pack by pack.</summary>
     public static IEnumerable<CatalogueItem> ItemsOf(AssetsSubCategories kind)

@@ -99,6 +99,7 @@ internal sealed class ResourceStore
         foreach (var (key, file) in files)
             if (file.TryGetTarget(out var held))
                 m_Loaded.Add(key, held);
+        Allocator.GiveBackHoles();
     }
 
     // A method of its own, never a part of its caller: without optimisation, what a method has touched lives until it ends.

@@ -78,6 +78,8 @@ public partial class StickerOnStageManager : SubjectObserver
     {
         base.OnDestroy();
         (m_OnStickerAdded, m_OnStickerRemoved, m_OnStickerRemovedObject, m_OnStickerRemovedComponent) = (null, null, null, null);
+        if (m_Instance.Value == this)
+            m_Instance.Value = null;
     }
 
     public static Sticker? GetStickerComponent(SceneObject sticker) => sticker.GetInChildren<Sticker>() ?? sticker.GetInParents<Sticker>();
