@@ -1,10 +1,11 @@
+using System.Collections;
 using System.Reflection;
 
 namespace Soak;
 
 /// <summary>
 /// Counts everything that the running game holds: objects by their type, handlers of events by their method, and the
-/// places in arrays, so that a list that only grows is seen, too.
+/// entries of lists and arrays, so that a list that only grows is seen, too.
 /// </summary>
 internal sealed class Census
 {
@@ -40,7 +41,8 @@ internal sealed class Census
 
     private void Add(string holder, object? thing)
     {
-        if (thing is null or Pointer or MemberInfo or Assembly or Thread || thing.GetType().Assembly == typeof(Census).Assembly)
+        // a font keeps each letter that it was asked for, and has only so many
+        if (thing is null or Pointer or MemberInfo or Assembly or Thread or FontFace || thing.GetType().Assembly == typeof(Census).Assembly)
             return;
         if (thing.GetType().IsValueType)
         {
@@ -51,8 +53,12 @@ internal sealed class Census
             return;
         string name = thing is Delegate { Method: var method } ? $"handler {method.DeclaringType?.Name}.{method.Name}" : thing.GetType().ToString();
         Count(name, holder, 1);
-        if (thing is Array array)
+
+        // a collection's own array only tells how full it has once been
+        if (thing is Array array && !holder.Contains("._", StringComparison.Ordinal))
             Count($"places in {name}", holder, array.Length);
+        else if (thing is IEnumerable and not Array && thing.GetType().IsGenericType && thing.GetType().GetProperty("Count")?.GetValue(thing) is int entries)
+            Count($"entries in {name}", holder, entries);
         m_Next.Enqueue(thing);
     }
 

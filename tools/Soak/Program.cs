@@ -9,9 +9,12 @@ bool hasWindow = args.Contains("window");
 (int, int)? size = args.Contains("large") ? (3840, 2160) : null;
 
 const int MOST_RECORDS = 1000;
+
+// until then she still meets things for the first time
+const double LEAST_MINUTES_TO_JUDGE = 45.0;
 const double FRAME = 1.0 / 30.0;
 
-(int Width, int Height)[] windows = [(768, 1024), (600, 800), (1000, 1100), (1536, 2048)];
+(int Width, int Height)[] windows = [(768, 1024), (600, 800), (384, 512), (480, 700), (1000, 1100), (1536, 2048)];
 var folder = Directory.CreateTempSubdirectory("soak-");
 IClock clock = hasWindow ? new SystemClock() : new ManualClock();
 var (middle, end) = (new Dictionary<string, int>(), new Dictionary<string, int>());
@@ -64,7 +67,7 @@ using (var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Warni
         Console.WriteLine($"never reached: {name}");
     }
 
-    if (middle.Count == 0 || end.Count == 0)
+    if (minutes < LEAST_MINUTES_TO_JUDGE || clock.Seconds < 60.0 * minutes)
     {
         Console.WriteLine("That was too short to tell what grows.");
         kinds.Clear();
@@ -138,6 +141,10 @@ static void SeeEverything()
         _ = Resources.Load<Template>(loader.GetAssetPath($"Res_{item.Name}", $"{item.Pack}", $"{item.Category}", $"{item.SubCategory}"))!.Root;
         _ = Resources.Load<Template>(loader.GetScrollDataPrefabPath(item.Category, item.SubCategory))!.Root;
     }
+    foreach (string path in StickerSource.Kinds.SelectMany(StickerSource.ItemsOf).Select(item => $"{StickerSource.PREFAB_PATH}/{item.Name}")
+        .Concat(Engine.Current.Resources.RegisteredPaths).ToList())
+        _ = Resources.Load<Template>(path)?.Root;
+
     // her room brings its own
     loader.Owner.DestroyNow();
 }

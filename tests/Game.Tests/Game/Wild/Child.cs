@@ -168,9 +168,13 @@ internal sealed class Child : IMessageHandler
         {
             if (SceneObject.FindAll<LanguageToggleButton>() is [_, ..] languages)
             {
-                m_Hand.Tap(languages[m_Languages++ % languages.Count].Owner);
-                m_Hand.Wait(10);
-                Whereabouts.Count($"language {service.Locale?.ID}");
+                // in her first round through all of them
+                for (int last = m_Languages == 0 ? languages.Count : m_Languages; m_Languages <= last; m_Languages++)
+                {
+                    m_Hand.Tap(SceneObject.FindAll<LanguageToggleButton>()[m_Languages % languages.Count].Owner);
+                    m_Hand.Wait(10);
+                    Whereabouts.Count($"language {service.Locale?.ID}");
+                }
                 return;
             }
             m_Hand.Tap(SceneObject.FindFirst<LanguageSection>()!.GetInChildren<Control>()!.Owner);
