@@ -41,10 +41,10 @@ internal static class StartBench
             engine.Start(GameStart.With(servers));
             while (!IsAt("MAIN_MENU"))
             {
-                if (IsAt("LANDING_PAGE") && Touches.Count == 0)
-                    Touches.Press(0, 384f, 114f);
-                else if (Touches.Count > 0)
-                    Touches.Release(0, 384f, 114f);
+                if (Touches.All is [var finger])
+                    Touches.Release(0, finger.Position.X, finger.Position.Y);
+                else if (IsAt("LANDING_PAGE") && SceneObject.Find("ContinueButton")?.Transform.Position is { } button)
+                    Touches.Press(0, button.X + Screen.Width / 2f, button.Y + Screen.Height / 2f);
                 if (IsAt("VIDEO_PLAYER"))
                 {
                     Keys.Press(Key.Escape);

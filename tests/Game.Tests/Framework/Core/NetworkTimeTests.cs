@@ -129,6 +129,9 @@ public sealed class NetworkTimeTests : IDisposable
             first.Step(2);
             Network.Kind = NetworkKind.Local;
             first.WaitUntil(() => ValidatedTime.IsTrusted);
+
+            // the store takes a frame for each value
+            first.Step(8);
         }
 
         using var game = new TestGame(m_Folder);
