@@ -15,6 +15,7 @@ public sealed class Engine : IDisposable
     private readonly NetworkWatch? m_NetworkWatch;
     private Scene? m_SceneInMaking;
     private long m_LastId;
+    private bool m_IsHurried;
     private Action? m_LastWork;
 
     public Engine(EngineOptions options)
@@ -138,13 +139,20 @@ public sealed class Engine : IDisposable
         Layout.Tell();
 
         Steps.Start();
-        Painter.DrawFrame(Display);
-        Display.Present();
+        if (!m_IsHurried)
+        {
+            Painter.DrawFrame(Display);
+            Display.Present();
+        }
+        m_IsHurried = false;
 
         Routines.RunFrameEnd();
         DestroyDoomed();
         FrameEnded.Tell();
     }
+
+    /// <summary>While the window still shows the start picture: this frame is not drawn, and the next doesn't wait for the screen.</summary>
+    public void Hurry() => m_IsHurried = Options.Window && StartPicture is not null;
 
     /// <summary>Ends the loop after this frame; quit hooks run when the engine is disposed.</summary>
     public void Quit() => IsQuitting = true;

@@ -50,6 +50,7 @@ public sealed class AppInitializer : Component
 
     private void Process(Queue<ModuleInitializer?> queue)
     {
+        Engine.Current.Hurry();
         var initializer = m_CurrentInitializer = queue.Dequeue();
         m_LastStart = Time.RealTime;
         if (!initializer.Exists())

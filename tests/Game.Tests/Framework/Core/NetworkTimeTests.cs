@@ -15,6 +15,7 @@ public sealed class NetworkTimeTests : IDisposable
     private readonly List<string> m_Heard = [];
     private volatile byte[]? m_Answer;
     private volatile int m_Questions;
+    private volatile Task m_Delay = Task.CompletedTask;
 
     public NetworkTimeTests() => _ = Task.Run(Serve);
 
@@ -36,6 +37,7 @@ public sealed class NetworkTimeTests : IDisposable
             if (question.Buffer is not [0x23, .. { Length: 47 } rest] || rest.Any(b => b != 0))
                 continue;
             m_Questions++;
+            await m_Delay;
             if (m_Answer is { } answer)
                 await m_Server.SendAsync(answer, question.RemoteEndPoint);
         }
@@ -121,17 +123,14 @@ public sealed class NetworkTimeTests : IDisposable
     [Fact]
     public void A_device_near_the_last_answer_is_trusted_until_six_hours_of_play_have_passed()
     {
-        m_Answer = Answer(s_Midnight);
+        var firstCheck = new TaskCompletionSource();
+        (m_Answer, m_Delay) = (Answer(s_Midnight), firstCheck.Task);
         using (var first = new TestGame(m_Folder, Servers))
         {
             // the run's first check is over before the answer comes
-            Network.Kind = NetworkKind.None;
             first.Step(2);
-            Network.Kind = NetworkKind.Local;
+            firstCheck.SetResult();
             first.WaitUntil(() => ValidatedTime.IsTrusted);
-
-            // the store takes a frame for each value
-            first.Step(8);
         }
 
         using var game = new TestGame(m_Folder);
