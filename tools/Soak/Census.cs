@@ -41,8 +41,8 @@ internal sealed class Census
 
     private void Add(string holder, object? thing)
     {
-        // a font keeps each letter that it was asked for, and has only so many
-        if (thing is null or Pointer or MemberInfo or Assembly or Thread or FontFace || thing.GetType().Assembly == typeof(Census).Assembly)
+        // these fill slowly and have an end: a font has only so many letters, and the filters are counted
+        if (thing is null or Pointer or MemberInfo or Assembly or Thread or FontFace or ColorFilters || thing.GetType().Assembly == typeof(Census).Assembly)
             return;
         if (thing.GetType().IsValueType)
         {

@@ -144,6 +144,8 @@ static void SeeEverything()
     foreach (string path in StickerSource.Kinds.SelectMany(StickerSource.ItemsOf).Select(item => $"{StickerSource.PREFAB_PATH}/{item.Name}")
         .Concat(Engine.Current.Resources.RegisteredPaths).ToList())
         _ = Resources.Load<Template>(path)?.Root;
+    foreach (string file in Directory.GetFiles(Path.Combine(Folders.Content, "Fonts"), "*.ttf"))
+        Resources.Load<Font>($"Fonts/{Path.GetFileNameWithoutExtension(file)}");
 
     // her room brings its own
     loader.Owner.DestroyNow();
