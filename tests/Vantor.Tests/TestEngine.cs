@@ -16,7 +16,16 @@ internal sealed class TestEngine : IDisposable
     public TestEngine(EngineOptions? options = null)
     {
         options ??= new EngineOptions();
-        Engine = new Engine(options with { Clock = m_Clock, ConsoleLevel = LogLevel.Error + 1, WindowSize = options.WindowSize ?? s_SmallPicture });
+        Engine = new Engine(options with
+        {
+            Clock = m_Clock,
+            ConsoleLevel = LogLevel.Error + 1,
+            WindowSize = options.WindowSize ?? s_SmallPicture,
+            IsOneOfMany = true,
+        });
+
+        // the same throws in every run, so that what has failed can be played again
+        Dice.State = 1;
         Log.Written += line => Lines.Add(line.ToString());
     }
 

@@ -19,7 +19,7 @@ public static partial class AdvertisementHelper
     {
         get
         {
-            int year = Time.UtcNow.ToLocalTime().Year;
+            int year = Time.LocalNow.Year;
             return year - SaveManager.Instance.Load(AgeGate.BIRTHYEAR_SAVE_KEY, year) < AdulthoodAge;
         }
     }

@@ -118,7 +118,7 @@ public class AgeGateView : KUIView
     public void BackupRandomState() => m_RandomState = Dice.State;
 
     /// <summary>A game that throws its dice from a fixed seed would ask the same question every time.</summary>
-    public static void ReseedRandom() => Dice.State = (uint)Time.UtcNow.ToLocalTime().Ticks;
+    public static void ReseedRandom() => Dice.State = (uint)Time.LocalNow.Ticks;
 
     public void RestoreRandomState()
     {

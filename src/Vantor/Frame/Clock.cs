@@ -9,6 +9,8 @@ public interface IClock
     double Seconds { get; }
 
     DateTime UtcNow { get; }
+
+    TimeZoneInfo Zone { get; }
 }
 
 public sealed class SystemClock : IClock
@@ -18,6 +20,8 @@ public sealed class SystemClock : IClock
     public double Seconds => Stopwatch.GetElapsedTime(m_Start).TotalSeconds;
 
     public DateTime UtcNow => DateTime.UtcNow;
+
+    public TimeZoneInfo Zone => TimeZoneInfo.Local;
 }
 
 public sealed class ManualClock : IClock
@@ -25,6 +29,8 @@ public sealed class ManualClock : IClock
     public double Seconds { get; private set; }
 
     public DateTime UtcNow { get; set; } = new(2026, 6, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
 
     public void Advance(double seconds)
     {

@@ -23,7 +23,8 @@ public sealed class Engine : IDisposable
         if (s_Own != null)
             throw new InvalidOperationException("An engine runs on this thread already: dispose it first.");
         Options = options;
-        Allocator.GiveBackLargeBlocks();
+        if (!options.IsOneOfMany)
+            Allocator.GiveBackLargeBlocks();
 
         // first, as it may fail: no half-made engine stays behind. And the player waits for it.
         StartPicture = options.StartPicture is { } pictures ? new(options.FindContent(), pictures) : null;
@@ -38,7 +39,7 @@ public sealed class Engine : IDisposable
         Routines = new RoutineRunner(Frame);
         s_Own = s_Flowing.Value = this;
         Scenes = new SceneStore(this);
-        Resources = new ResourceStore(options.FindContent());
+        Resources = new ResourceStore(options);
         if (Display is WindowDisplay window && options.Icon.Length > 0)
             window.Icon = () => Vantor.Resources.Load<Texture>(options.Icon);
         if (options.Window)

@@ -48,6 +48,12 @@ public sealed record EngineOptions
 
     public LogLevel ConsoleLevel { get; init; } = LogLevel.Info;
 
+    /// <summary>
+    /// One of hundreds of short-lived engines in a process, as in a run of the tests. What one has decoded of the content
+    /// is kept for the next, and so is the memory that it has freed.
+    /// </summary>
+    internal bool IsOneOfMany { get; init; }
+
     internal IDisplay MakeDisplay()
         => Window
             ? new WindowDisplay(this)

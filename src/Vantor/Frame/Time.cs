@@ -29,6 +29,11 @@ public static class Time
 
     /// <summary>The device's clock. Nothing else in the game reads it.</summary>
     public static DateTime UtcNow => Engine.Current.Clock.UtcNow;
+
+    /// <summary>What the family's clock on the wall shows.</summary>
+    public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(UtcNow, Zone);
+
+    public static TimeZoneInfo Zone => Engine.Current.Clock.Zone;
 }
 
 internal sealed class FrameTime(IClock clock)

@@ -45,10 +45,13 @@ internal sealed class ResourceStore
 {
     private readonly Dictionary<string, List<(Type Type, Func<Asset> Make)>> m_Registered = [];
     private readonly Dictionary<(string, Type), Asset> m_Loaded = [];
+    private readonly bool m_IsOneOfMany;
 
-    public ResourceStore(string contentFolder)
+    public ResourceStore(EngineOptions options)
     {
-        Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder), new FilmFiles(contentFolder), new PictureFiles(contentFolder)];
+        string contentFolder = options.FindContent();
+        m_IsOneOfMany = options.IsOneOfMany;
+        Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder), new FilmFiles(contentFolder), new PictureFiles(contentFolder, m_IsOneOfMany)];
         Screen.Changed += () =>
         {
             foreach (var texture in m_Loaded.Values.OfType<Texture>())
@@ -99,7 +102,8 @@ internal sealed class ResourceStore
         foreach (var (key, file) in files)
             if (file.TryGetTarget(out var held))
                 m_Loaded.Add(key, held);
-        Allocator.GiveBackHoles();
+        if (!m_IsOneOfMany)
+            Allocator.GiveBackHoles();
     }
 
     // A method of its own, never a part of its caller: without optimisation, what a method has touched lives until it ends.

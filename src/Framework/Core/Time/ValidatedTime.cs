@@ -31,7 +31,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
         set => (Own.ReferenceTime, Own.ReferenceTimestamp) = (value, Time.RealTime);
     }
 
-    public static DateTime LocalTime => UtcTime.ToLocalTime();
+    public static DateTime LocalTime => TimeZoneInfo.ConvertTimeFromUtc(UtcTime, Time.Zone);
 
     /// <summary>A time server has said about this time, and not long ago; be it in an earlier run.</summary>
     public static bool IsTrusted => IsClientTimeTrusted(UtcTime, Own.ServerTime, Own.SecondsSinceServerResponse, Own.Configuration);

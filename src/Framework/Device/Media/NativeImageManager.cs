@@ -70,7 +70,7 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
             return;
         }
 
-        string fileName = string.Create(CultureInfo.InvariantCulture, $"{name}{Time.UtcNow.ToLocalTime():yyyy-MM-dd_HH-mm-ss}.png");
+        string fileName = string.Create(CultureInfo.InvariantCulture, $"{name}{Time.LocalNow:yyyy-MM-dd_HH-mm-ss}.png");
         string path = Path.Combine(album, FOLDER, fileName), listener = Name;
         var png = image.ToPngInBackground();
 

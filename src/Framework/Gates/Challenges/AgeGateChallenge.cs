@@ -56,7 +56,7 @@ public abstract class AgeGateChallenge
     /// <summary>Negative: any.</summary>
     public virtual int MaxInputLength => -1;
 
-    protected static int CurrentYear => Time.UtcNow.ToLocalTime().Year;
+    protected static int CurrentYear => Time.LocalNow.Year;
 
     /// <summary>An answer that isn't complete yet gets no response.</summary>
     public virtual void Attempt(string value, Action<eResponse>? responded)

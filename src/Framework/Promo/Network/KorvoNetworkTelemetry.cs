@@ -79,7 +79,7 @@ public static class KorvoNetworkTelemetry
         Set("TOTAL_STORAGE", Known(total));
         Set("CURRENT_STORAGE", free.ToInvariantText());
         Set("REMAINING_STORAGE", total > 0 ? Percent((float)free / total) : UNKNOWN);
-        Set("TIMEZONE", "UTC" + TimeZoneInfo.Local.GetUtcOffset(ValidatedTime.LocalTime).ToString("c", CultureInfo.InvariantCulture));
+        Set("TIMEZONE", "UTC" + Time.Zone.GetUtcOffset(ValidatedTime.LocalTime).ToString("c", CultureInfo.InvariantCulture));
         Set("BATTERY_STATE", (battery == BatteryState.Charging && level == 1f ? BatteryState.Full : battery).ToString());
         Set("BATTERY_LEVEL", level == -1f ? "NoBattery" : Percent(level));
         Set("ASPECTRATIO", KorvoNetworkHardwareSettings.GetAspectRatio());

@@ -43,7 +43,7 @@ public static class DefaultDynamicUserProperties
     /// <summary>Also notes down this launch, so it is asked once a run.</summary>
     private static string CountDaysSinceLastLaunch()
     {
-        var now = Time.UtcNow.ToLocalTime();
+        var now = Time.LocalNow;
         bool isKnown = DateTime.TryParse(SaveManager.Instance.Load(LAST_LAUNCH_DATE_KEY, ""), CultureInfo.InvariantCulture, out var last);
         SaveManager.Instance.Save(LAST_LAUNCH_DATE_KEY, now.ToInvariantText());
         return (isKnown ? (now - last).Days : 0).ToInvariantText();

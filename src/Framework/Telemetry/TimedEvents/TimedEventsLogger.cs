@@ -37,7 +37,7 @@ public sealed class TimedEventsLogger(string fileName)
         if (MaxLogLineCount > 0 && File.Exists(path) && File.ReadAllLines(path) is var lines && lines.Length >= MaxLogLineCount)
             File.WriteAllLines(path, lines.TakeLast(MaxLogLineCount - 1));
         string line = string.Format(CultureInfo.CurrentCulture, LOG_LINE_FORMAT,
-            Time.UtcNow.ToLocalTime(), Escape(timer.EventName), timer.AccumulatedTime, Escape(timer.EventId), Escape(timer.ParametersString));
+            Time.LocalNow, Escape(timer.EventName), timer.AccumulatedTime, Escape(timer.EventId), Escape(timer.ParametersString));
         File.AppendAllLines(path, [line]);
     }
 

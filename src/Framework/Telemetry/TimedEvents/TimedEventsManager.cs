@@ -16,7 +16,7 @@ public sealed class TimedEventsManager : IDisposable
     public const string DEFAULT_SAVE_MANAGER_KEY = "TimedTelemetryEvents";
     public const float DEFAULT_AUTO_SAVE_INTERVAL = 5f;
 
-    private readonly DateTime m_InitializationTime = Time.UtcNow.ToLocalTime();
+    private readonly DateTime m_InitializationTime = Time.LocalNow;
     private readonly Dictionary<string, TelemetryTimer> m_EventTimers = [];
     private readonly List<string> m_ThresholdedTimers = [];
     private readonly string m_SaveManagerKey;

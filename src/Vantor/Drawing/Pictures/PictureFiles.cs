@@ -7,7 +7,8 @@ namespace Vantor;
 /// The built pictures, listed in pictures.json: textures by their path, the pictures on them as sprites by theirs,
 /// and by the texture's path also its whole atlas and a plain material that shows it. The content builder describes the list where it writes it.
 /// </summary>
-internal sealed class PictureFiles(string folder) : IResourceSource
+/// <param name="keepsDecoded">For the whole process; see <see cref="EngineOptions.IsOneOfMany"/>.</param>
+internal sealed class PictureFiles(string folder, bool keepsDecoded = false) : IResourceSource
 {
     private readonly record struct Page(string[] Files, int Width, int Height, List<string> Pictures);
 
@@ -56,7 +57,7 @@ internal sealed class PictureFiles(string folder) : IResourceSource
     private Task<SKImage> Decode(string[] files, int density)
     {
         string file = FileOf(files, density);
-        return Task.Run(() => PictureFile.Decode(File.ReadAllBytes(file)));
+        return Task.Run(() => keepsDecoded ? KeptPictures.Decode(file) : PictureFile.Decode(File.ReadAllBytes(file)));
     }
 
     private static Index Read(string file)

@@ -29,7 +29,7 @@ public sealed class PictureSavingTests : IDisposable
 
         Assert.Equal([NativeImageManager.eImageSaveResult.SUCCESS], m_Results);
         string file = Assert.Single(Directory.GetFiles(Path.Combine(Folders.Album, "Sharing")));
-        Assert.Equal($"Doll_{Time.UtcNow.ToLocalTime():yyyy-MM-dd_HH-mm}", Path.GetFileName(file)[..^7]);
+        Assert.Equal($"Doll_{Time.LocalNow:yyyy-MM-dd_HH-mm}", Path.GetFileName(file)[..^7]);
         var saved = Texture.FromEncoded(File.ReadAllBytes(file))!;
         Assert.Equal((new Vector2(3f, 2f), Red().GetPixel(0, 0)), (saved.Size, saved.GetPixel(2, 1)));
     }

@@ -8,7 +8,7 @@ public partial class TextTableTests
     [Fact]
     public void Every_text_exists_in_every_language_and_every_letter_in_a_font()
     {
-        using var engine = new Engine(new EngineOptions());
+        using var engine = new TestEngine();
         var font = Resources.Load<Font>("Fonts/ComfortaaBold")!;
         var english = Table("Configs/Localization/en/strings");
         var faults = new List<string>();

@@ -140,13 +140,13 @@ public sealed class TelemetryTests : IDisposable
     {
         const string key = "DefaultDynamicUserProperties.LastLaunchDate";
         if (last != null)
-            Preferences.SetText(key, last is double days ? Time.UtcNow.ToLocalTime().AddDays(-days).ToInvariantText() : (string)last);
+            Preferences.SetText(key, last is double days ? Time.LocalNow.AddDays(-days).ToInvariantText() : (string)last);
         var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         UserPreferences.MusicEnabledKey = "Music";
         UserPreferences.MusicEnabled = false;
         KorvoTelemetry.UpdateUserProperties();
         Assert.Equal((expected, "False", "Unknown"), (listener.Properties["NB_DAYS_SINCE_LAST_LOGIN"], listener.Properties["IS_MUSIC_ENABLED"], listener.Properties["LANGUAGE"]));
-        Assert.Equal(Time.UtcNow.ToLocalTime().ToInvariantText(), Preferences.GetText(key));
+        Assert.Equal(Time.LocalNow.ToInvariantText(), Preferences.GetText(key));
     }
 
     [Fact]
