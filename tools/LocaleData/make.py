@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Writes the code lists of languages, countries, areas and scripts: the files that the game reads their names
 from, the enumerations of src/Framework/Localization/Locales, and the codes of the
-videos' sound tracks. Facts: Debian's package iso-codes.
+videos' sound tracks. Taken from Debian's package iso-codes; see content/LICENSES.md.
 
     apt install iso-codes && tools/LocaleData/make.py
 """
