@@ -32,12 +32,13 @@ Friend[] friends =
     new(items, dolls["tessaly"], 246f, 0.94f, 0.85f), new(items, dolls["quenby"], 522f, 0.94f, 0.95f), new(items, dolls["mirelle"], 384f, 1.04f, 1.05f),
 ];
 
-using var encoder = Process.Start(new ProcessStartInfo("ffmpeg",
+string[] encoding =
 [
     "-v", "error", "-y", "-f", "rawvideo", "-pix_fmt", "bgra", "-s", $"{WIDTH}x{HEIGHT}", "-r", $"{RATE}", "-i", "-", "-i", args[1],
     "-sws_flags", "accurate_rnd+full_chroma_inp", "-c:v", "mjpeg", "-q:v", "5", "-pix_fmt", "yuvj420p", "-c:a", "libvorbis", "-q:a", "4",
     "-metadata:s:a:0", "language=eng", "-fflags", "+bitexact", args[2],
-]) { RedirectStandardInput = true })!;
+];
+using var encoder = Process.Start(new ProcessStartInfo("ffmpeg", encoding) { RedirectStandardInput = true })!;
 using var frame = new SKBitmap(WIDTH, HEIGHT, SKColorType.Bgra8888, SKAlphaType.Premul);
 using var canvas = new SKCanvas(frame);
 for (int i = 0; i < FRAMES; i++)
