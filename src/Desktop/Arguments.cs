@@ -13,6 +13,7 @@ internal sealed record Arguments
           --data FOLDER         where saved things go
           --servers FILE        names the servers to ask; else servers.json beside the program, else none
           --size WIDTHxHEIGHT   of the window
+          --opengl              draws through OpenGL also without a graphics card, which is slow
           --help                shows this
           SCHEME://PATH         a link for the game to open
         """;
@@ -28,6 +29,7 @@ internal sealed record Arguments
     public string DataFolder { get; private init; } = "";
     public string? ServersFile { get; private init; }
     public (int Width, int Height)? Size { get; private init; }
+    public bool InsistsOnOpenGl { get; private init; }
     public IReadOnlyList<string> Links { get; private init; } = [];
 
     /// <exception cref="WrongOptionException">Names the first one that is wrong.</exception>
@@ -44,6 +46,7 @@ internal sealed record Arguments
                 "--data" => wanted with { DataFolder = Path.GetFullPath(Value("a folder")) },
                 "--servers" => wanted with { ServersFile = Value("a file") },
                 "--size" => wanted with { Size = ReadSize(Value("a size such as 768x1024")) },
+                "--opengl" => wanted with { InsistsOnOpenGl = true },
                 _ when option.Contains("://", StringComparison.Ordinal) => wanted with { Links = [.. wanted.Links, option] },
                 _ => throw new WrongOptionException($"There is no option '{option}'; --help lists those that there are."),
             };

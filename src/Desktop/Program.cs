@@ -35,6 +35,7 @@ internal static class Program
             StartPicture = StartScreen.Describe,
             Window = true,
             WindowSize = wanted.Size,
+            InsistsOnOpenGl = wanted.InsistsOnOpenGl,
             DataFolder = wanted.Gallery == Galleries.WIDGETS ? Folders.MakePassing() : wanted.DataFolder,
             Links = wanted.Links,
             DrawsMarkers = wanted.Gallery != null,

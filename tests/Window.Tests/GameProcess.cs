@@ -36,6 +36,8 @@ internal sealed class GameProcess : IDisposable
 
     public string DataFolder => m_Data.FullName;
 
+    public string Log => File.ReadAllText(Path.Combine(DataFolder, "log.txt"));
+
     /// <summary>What the player has put into the album.</summary>
     public string[] SavedPictures
     {

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Window;
 
 /// <summary>Plays by eye: each step waits until its colours are on the screen.</summary>
@@ -8,6 +10,7 @@ public abstract class Journey : IDisposable
     private readonly VirtualScreen m_Screen = new(800, 1060);
     private int m_Left;
     private int m_Top;
+    private double m_Scale = 1;
 
     protected Journey(Dictionary<string, string>? environment = null, params string[] options)
     {
@@ -43,7 +46,7 @@ public abstract class Journey : IDisposable
         Assert.DoesNotContain("Error [", m_Game.Complaints, StringComparison.Ordinal);
 
         // these machines have no loudspeaker
-        Assert.DoesNotContain(File.ReadLines(Path.Combine(m_Game.DataFolder, "log.txt")),
+        Assert.DoesNotContain(m_Game.Log.Split('\n'),
             line => line.Contains(" Warning [", StringComparison.Ordinal) && !line.Contains("The game stays silent", StringComparison.Ordinal));
     }
 
@@ -52,6 +55,26 @@ public abstract class Journey : IDisposable
         EndInGoodOrder();
         m_Game.Start();
         (m_Left, m_Top) = m_Screen.FindWindow();
+    }
+
+    /// <summary>Clicks and colours keep their places in the picture, which is as high as the window.</summary>
+    protected void Resize(int width, int height)
+    {
+        m_Screen.Do($"search --name Mirelle windowsize --sync {width} {height}");
+        m_Scale = height / 1024.0;
+        (m_Left, m_Top) = m_Screen.FindWindow();
+        m_Left += (width - Scaled(768)) / 2;
+    }
+
+    /// <summary>How many of the pixels between two rows, 0 to 1, differ plainly from a picture that begins at the window's top.</summary>
+    protected double DifferenceFrom(string file, int top, int bottom)
+    {
+        string cut = $"scale=768:-1:flags=area,format=rgb24,crop=768:{bottom - top}:0:{top}";
+        using var reader = Process.Start(new ProcessStartInfo("ffmpeg", ["-nostdin", "-v", "error", "-i", file, "-vf", cut, "-f", "rawvideo", "-"]) { RedirectStandardOutput = true })!;
+        var pixels = new byte[768 * (bottom - top) * 3];
+        reader.StandardOutput.BaseStream.ReadExactly(pixels);
+        return m_Screen.Look(m_Left, m_Top + top, 768, bottom - top).Zip(pixels.Chunk(3))
+            .Average(pair => pair.First.Zip(pair.Second, (shown, saved) => Math.Abs(shown - saved)).Max() > 48 ? 1 : 0);
     }
 
     protected string Read(int left, int top, int width, int height) => m_Screen.Read(m_Left + left, m_Top + top, width, height);
@@ -72,11 +95,11 @@ public abstract class Journey : IDisposable
     protected double Kitten() => m_Screen.Share(m_Left, m_Top + 810, 768, 20, (red, green, blue) => red > 230 && green is > 130 and < 180 && blue < 90);
 
     /// <summary>Around a point of the window.</summary>
-    protected double Share(int x, int y, Func<int, int, int, bool> isLike) => m_Screen.Share(m_Left + x - 20, m_Top + y - 10, 40, 20, isLike);
+    protected double Share(int x, int y, Func<int, int, int, bool> isLike) => m_Screen.Share(m_Left + Scaled(x - 20), m_Top + Scaled(y - 10), Scaled(40), Scaled(20), isLike);
 
     protected void Click(int x, int y)
     {
-        m_Screen.Do($"mousemove {m_Left + x} {m_Top + y} mousedown 1");
+        m_Screen.Do($"mousemove {m_Left + Scaled(x)} {m_Top + Scaled(y)} mousedown 1");
         Thread.Sleep(150);
         m_Screen.Do("mouseup 1");
     }
@@ -97,4 +120,6 @@ public abstract class Journey : IDisposable
             return false;
         }, complaint);
     }
+
+    private int Scaled(int length) => (int)Math.Round(length * m_Scale);
 }

@@ -3,7 +3,13 @@ using System.Text.RegularExpressions;
 
 namespace Window;
 
-public sealed class JourneyTests : Journey
+public sealed class InMemoryJourneyTests() : FamilyJourney("in memory");
+
+/// <summary>As on every machine with a graphics card. Here Mesa computes what the card would do.</summary>
+public sealed class OpenGlJourneyTests() : FamilyJourney("through OpenGL", "--opengl");
+
+/// <param name="drawn">How the log must say that the frames were drawn.</param>
+public abstract class FamilyJourney(string drawn, params string[] options) : Journey(null, options)
 {
     private static readonly string[] s_Digits = ["zero", "one", "two", "three", "four", "five", "six", "seven", "eight", "nine"];
 
@@ -17,6 +23,7 @@ public sealed class JourneyTests : Journey
     public void A_family_plays_the_whole_game_and_finds_its_things_again()
     {
         m_Game.WaitFor(() => Kitten() > 0.01, "the film's kitten never came");
+        Assert.Contains($"Frames are drawn {drawn}.", m_Game.Log, StringComparison.Ordinal);
         GoToMainMenu();
         DressHerAndKeepThePicture();
         DecorateAPhotoAndKeepIt();
@@ -28,6 +35,7 @@ public sealed class JourneyTests : Journey
             && Directory.EnumerateFiles(m_Game.DataFolder, "CreationXML*", SearchOption.AllDirectories).Any(), "the stickers were not kept");
         GoHome();
 
+        PlayInOtherSizes();
         PassTheGate();
         PressUntil(384, 497, () => Read(120, 660, 220, 50).Contains("Deutsch", StringComparison.Ordinal), "the languages never came");
         PressUntil(227, 685, () => FirstSetting.Contains("Musik", StringComparison.Ordinal), "the settings don't speak German");
@@ -51,6 +59,9 @@ public sealed class JourneyTests : Journey
         KeepThePicture();
         var header = File.ReadAllBytes(m_Game.SavedPictures[0]).AsSpan(16, 8);
         Assert.Equal((1536, 1728), (BinaryPrimitives.ReadInt32BigEndian(header), BinaryPrimitives.ReadInt32BigEndian(header[4..])));
+
+        // the file is always drawn in memory; below the buttons, the window shows the same
+        m_Game.WaitFor(() => DifferenceFrom(m_Game.SavedPictures[0], top: 130, bottom: 760) < 0.002, "the window doesn't show what was saved");
         GoHome();
     }
 
@@ -61,6 +72,19 @@ public sealed class JourneyTests : Journey
         PressUntil(168, 300, () => HasTray, "the picture never came");
         KeepThePicture();
         GoHome();
+    }
+
+    private void PlayInOtherSizes()
+    {
+        // one with bars at its sides, and one that takes the finer pictures
+        foreach (var (width, height) in new[] { (780, 640), (780, 1040), (768, 1024) })
+        {
+            Resize(width, height);
+            m_Game.WaitFor(() => IsInMainMenu, "the picture doesn't follow the window");
+            GoToStickers();
+            m_Game.WaitFor(() => HasKittenSticker, "her stickers don't show in this size");
+            GoHome();
+        }
     }
 
     private void KeepThePicture()

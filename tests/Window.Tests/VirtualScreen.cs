@@ -60,16 +60,8 @@ internal sealed class VirtualScreen : IDisposable
         return reader.StandardOutput.ReadToEnd().Trim();
     }
 
-    public void Dispose()
-    {
-        m_Server.Kill();
-        m_Server.WaitForExit();
-        m_Server.Dispose();
-        m_Folder.Delete(recursive: true);
-    }
-
     /// <summary>Red, green and blue of each pixel, row by row.</summary>
-    private IEnumerable<byte[]> Look(int left, int top, int width, int height)
+    public IEnumerable<byte[]> Look(int left, int top, int width, int height)
     {
         // the server's own picture memory: a header of numbers, a table of colours, then rows of blue, green, red, nothing
         var file = File.ReadAllBytes(Path.Combine(m_Folder.FullName, "Xvfb_screen0"));
@@ -81,5 +73,13 @@ internal sealed class VirtualScreen : IDisposable
         }
 
         int Number(int index) => BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(index * 4));
+    }
+
+    public void Dispose()
+    {
+        m_Server.Kill();
+        m_Server.WaitForExit();
+        m_Server.Dispose();
+        m_Folder.Delete(recursive: true);
     }
 }

@@ -44,7 +44,8 @@ internal sealed unsafe class WindowDisplay : IDisplay
         try
         {
             var (width, height) = options.WindowSize ?? FittingSize();
-            m_Surface = GlWindowSurface.TryOpen(options.Title, width, height) ?? RasterWindowSurface.Open(options.Title, width, height);
+            m_Surface = GlWindowSurface.TryOpen(options.Title, width, height, takeComputed: options.InsistsOnOpenGl)
+                ?? (options.InsistsOnOpenGl ? throw new NoDisplayException("there is no OpenGL") : RasterWindowSurface.Open(options.Title, width, height));
         }
         catch
         {

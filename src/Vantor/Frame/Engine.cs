@@ -45,6 +45,7 @@ public sealed class Engine : IDisposable
         if (options.Window)
         {
             LogFile.Start();
+            Log.Info("Drawing", Display.Surface.Context is null ? "Frames are drawn in memory." : "Frames are drawn through OpenGL.");
             m_NetworkWatch = new NetworkWatch();
         }
     }

@@ -28,6 +28,9 @@ public sealed record EngineOptions
     /// <summary>In the desktop's units. None: as large as the desktop allows. Without a window: the size of the pictures.</summary>
     public (int Width, int Height)? WindowSize { get; init; }
 
+    /// <summary>OpenGL or no window at all, also where it is only computed: so a machine without a graphics card draws as one with it does.</summary>
+    public bool InsistsOnOpenGl { get; init; }
+
     /// <summary>The window's icon: the path of a texture of the content.</summary>
     public string Icon { get; init; } = "";
 
