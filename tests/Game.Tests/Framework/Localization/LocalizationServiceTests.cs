@@ -22,7 +22,7 @@ public sealed class LocalizationServiceTests : IDisposable
     [InlineData("pt-PT", "pt-BR")]
     [InlineData("zh-CN", "zh")]
     [InlineData("zh-Hant-TW", "zh")]
-    [InlineData("sv-SE", "en")]
+    [InlineData("la-VA", "en")] // Latin: one that the game will always lack
     [InlineData("", "en")]
     public void The_game_speaks_the_language_of_the_machine(string machine, string expected)
         => Assert.Equal(expected, Start(machine).Locale?.ID);
@@ -37,9 +37,9 @@ public sealed class LocalizationServiceTests : IDisposable
         service.LocaleUpdated += locale => heard.Add(locale.ID + service.GetText("CANCEL_BUTTON_MSG", null));
         service.Locale = Locale.Parse("pt-PT")!;
         service.PreferredLocale = service.Locale;
-        service.Locale = Locale.Parse("sv")!;
+        service.Locale = Locale.Parse("la")!;
         Assert.Equal(["pt-BRNão"], heard);
-        Assert.Contains(m_Engine!.Lines, line => line.Contains("Locale unsupported: \"sv\"."));
+        Assert.Contains(m_Engine!.Lines, line => line.Contains("Locale unsupported: \"la\"."));
 
         Assert.Equal("pt-BR", Start("fr-FR").Locale?.ID);
     }

@@ -28,14 +28,14 @@ public sealed class StringTableTests : IDisposable
     [Fact]
     public void Json_tables_of_a_folder_are_merged()
     {
-        TestContent.Add("Configs/Localization/sv/more", """{"A": "1", "B": "2\n3"}""");
-        TestContent.Add("Configs/Localization/sv/strings", """{"A": "4"}""");
-        TestContent.Add("Configs/Localization/sv/empty", "");
+        TestContent.Add("Configs/Localization/la/more", """{"A": "1", "B": "2\n3"}""");
+        TestContent.Add("Configs/Localization/la/strings", """{"A": "4"}""");
+        TestContent.Add("Configs/Localization/la/empty", "");
         var provider = new JsonContentProvider();
-        var swedish = Locale.Parse("sv")!;
-        Assert.Equal(new Dictionary<string, string?> { ["A"] = "4", ["B"] = "2\n3" }, provider.GetStrings(swedish, null));
-        Assert.Equal(new Dictionary<string, string?> { ["A"] = "4" }, provider.GetStrings(swedish, "strings"));
-        Assert.Empty(provider.GetStrings(Locale.Parse("da")!, null));
+        var latin = Locale.Parse("la")!;
+        Assert.Equal(new Dictionary<string, string?> { ["A"] = "4", ["B"] = "2\n3" }, provider.GetStrings(latin, null));
+        Assert.Equal(new Dictionary<string, string?> { ["A"] = "4" }, provider.GetStrings(latin, "strings"));
+        Assert.Empty(provider.GetStrings(Locale.Parse("sa")!, null));
         Assert.Equal(new Dictionary<string, string?> { ["N"] = null, ["I"] = "1.5" }, JsonContentProvider.Read("""{"N": null, "I": 1.5}"""));
         foreach (string broken in new[] { """{"A": {}}""", """{"A": "1",""", "[]" })
             Assert.Throws<FormatException>(() => JsonContentProvider.Read(broken));

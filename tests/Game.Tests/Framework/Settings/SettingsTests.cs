@@ -93,8 +93,10 @@ public sealed class SettingsTests
             game.TapRow(row);
         var buttons = Current.GetAllInChildren<LanguageToggleButton>();
         var looks = buttons.ConvertAll(button => (button.Text, button.Font));
-        Assert.Equal(13, looks.DistinctBy(look => look.Text).Count(look => look.Text.Length > 0));
-        Assert.Equal(4, looks.DistinctBy(look => look.Font).Count());
+        Assert.Equal(CoreServices.Get<ILocalizationService>()!.SupportedLocales!.Select(locale => locale!.ID).Order(), buttons.Select(button => button.Locale!.ID).Order());
+        Assert.All(buttons, button => Assert.True(button.Text.Length > 0 && looks.Count(look => look.Text == button.Text) == 1,
+            $"'{button.Locale!.ID}' has no name of its own: see \"A new language\" in content/texts/README.md."));
+        Assert.Equal(4, buttons.Where(button => button.Locale!.ID is "en" or "ja" or "ko" or "zh").DistinctBy(button => button.Font).Count());
         foreach (var button in Enumerable.Reverse(buttons))
         {
             CoreServices.Get<ILocalizationService>()!.Locale = button.Locale;

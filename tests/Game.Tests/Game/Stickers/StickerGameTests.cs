@@ -80,7 +80,9 @@ public sealed class StickerGameTests : IDisposable
     public void Every_entry_of_every_tab_gives_a_sticker_that_is_held_by_its_middle()
     {
         var tabs = Tabs.m_SubjectsList.Cast<StickerTab>().ToList();
-        Assert.Equal([22, 50, 26, 33, 43], tabs.Select(tab => tab.m_ScrollData!.ComponentList.Count));
+        Assert.Equal(StickerSource.Kinds.Select(kind => ItemCatalogue.Instance.Items.Count(item => item.SubCategory == kind)),
+            tabs.Select(tab => tab.m_ScrollData!.ComponentList.Count));
+        Assert.All(tabs, tab => Assert.NotEmpty(tab.m_ScrollData!.ComponentList));
         foreach (var entry in tabs.SelectMany(tab => tab.m_ScrollData!.ComponentList))
         {
             var sticker = Put(entry.ItemId, 0f, 0f);
