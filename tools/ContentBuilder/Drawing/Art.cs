@@ -50,7 +50,9 @@ public sealed partial class Art(string folder)
                 throw new ContentException(source, $"'{recipe}': '{word}' should read name=value.");
             values[name] = name == "pattern" ? Text($"patterns/{value}.svg") ?? throw new ContentException(source, $"'{recipe}' asks for the pattern {PathOf($"patterns/{value}.svg")}, which does not exist.")
                 : value[0] == '#' ? value
-                : Text($"{root}{name}s/{value}.svg") ?? colors.GetValueOrDefault(value) ?? throw new ContentException(source, $"'{recipe}': '{value}' is neither a colour of the palette nor a drawing in {PathOf($"{root}{name}s")}.");
+                : Text($"{root}{name}s/{value}.svg") ?? colors.GetValueOrDefault(value) ?? throw new ContentException(source, Directory.Exists(PathOf($"{root}{name}s"))
+                    ? $"'{recipe}' asks for the drawing {PathOf($"{root}{name}s/{value}.svg")}, which does not exist."
+                    : $"'{recipe}': '{value}' is no colour of the palette, which has {string.Join(", ", colors.Keys.Order(StringComparer.Ordinal))}.");
         }
         // again and again, because the style, the patterns and the pieces have placeholders too
         while (text.Contains("{{"))
