@@ -25,14 +25,19 @@ public abstract class DynamicConfiguration : SettingsAsset
     protected bool m_IsGdprComplianceRequired = true;
 
     private readonly Metadata m_Metadata = new();
+    private Action<DynamicConfiguration>? m_Updated;
     private eLocation m_Location = eLocation.Local;
     private eLocation m_PreviousLocation = eLocation.None;
     private int m_Refusals;
 
     public enum eLocation { None = 0, Local = 1, DataServer = 2, Swrve = 4, SwrveAndDataServer = 6, ABTest = 8 }
 
-    /// <summary>New content has been read.</summary>
-    public event Action<DynamicConfiguration>? Updated;
+    /// <summary>New content has been read. A listener is held once.</summary>
+    public event Action<DynamicConfiguration>? Updated
+    {
+        add => Callbacks.AddOnce(ref m_Updated, value);
+        remove => m_Updated -= value;
+    }
 
     /// <summary>The server has answered, with or without new content.</summary>
     public event Action<DynamicConfiguration>? ServerResponseReceived;
@@ -167,7 +172,7 @@ public abstract class DynamicConfiguration : SettingsAsset
     public virtual void OnFieldsModified() => InvokeUpdatedEvent(this);
 
     /// <summary>Also for passing on the update of a configuration that this one is made of.</summary>
-    public void InvokeUpdatedEvent(DynamicConfiguration configuration) => Updated?.Invoke(configuration);
+    public void InvokeUpdatedEvent(DynamicConfiguration configuration) => m_Updated?.Invoke(configuration);
 
     /// <summary>May still change the document before it is compared with the last one and read.</summary>
     protected virtual void Preprocess(JSONFile document)

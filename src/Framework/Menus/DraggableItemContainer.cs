@@ -25,11 +25,7 @@ public sealed class DraggableItemContainer : ItemContainer
     /// <summary>It is being pulled out. A listener is held once.</summary>
     public event Action<DraggableItemContainer>? OnItemDraggedOut
     {
-        add
-        {
-            m_OnItemDraggedOut -= value;
-            m_OnItemDraggedOut += value;
-        }
+        add => Callbacks.AddOnce(ref m_OnItemDraggedOut, value);
         remove => m_OnItemDraggedOut -= value;
     }
 

@@ -42,7 +42,7 @@ public sealed partial class SaveManager : SingletonComponent<SaveManager>
     /// <summary>The values can be used. A handler is held once.</summary>
     public event Action OnLoad
     {
-        add => m_OnLoad = m_OnLoad - value + value;
+        add => Callbacks.AddOnce(ref m_OnLoad, value);
         remove => m_OnLoad -= value;
     }
 

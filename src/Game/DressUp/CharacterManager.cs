@@ -59,7 +59,6 @@ public sealed class CharacterManager : Component, IMessageHandler
 
     protected override void OnDestroy()
     {
-        GameMessaging.Instance.RemoveHandler(this, s_Messages);
         AssetLoader.m_AssetLoadedSuccess -= AssetLoadedSuccessful;
         AssetLoader.m_AssetLoadedFailed -= AssetLoadedFailed;
         m_AssetsContainers.Clear();

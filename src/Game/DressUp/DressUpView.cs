@@ -45,7 +45,6 @@ public sealed class DressUpView : View, IMessageHandler
 
     protected override void OnDestroy()
     {
-        GameMessaging.Instance.RemoveHandler(this, s_Messages);
         s_OnFocusGainEvent.Clear();
         Telemetry.MainMenuPlay_Timer_End();
         base.OnDestroy();

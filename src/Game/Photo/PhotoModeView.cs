@@ -115,7 +115,6 @@ public sealed class PhotoModeView : View, IMessageHandler
     {
         base.OnDestroy();
         s_OnFocusGainEvent.Clear();
-        GameMessaging.Instance.RemoveHandler(this, s_Messages);
         Telemetry.MainMenuPhoto_Timer_End();
     }
 

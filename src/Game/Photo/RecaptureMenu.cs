@@ -51,7 +51,6 @@ public sealed class RecaptureMenu : UIMenu, IMessageHandler
     {
         base.OnDestroy();
         (cameraTextureContainerObj, m_CameraFun) = (null, null);
-        GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_ShowRecaptureMenu);
     }
 
     public void HandleMessage(int msg, object? param) => Open();

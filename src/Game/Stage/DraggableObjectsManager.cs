@@ -73,7 +73,6 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
         AssetLoader.m_AssetLoadedSuccess -= OnAssetLoaded;
         AssetLoader.m_AssetLoadedFailed -= OnAssetFailed;
         RemoveAllDraggableObjects();
-        GameMessaging.Instance.RemoveHandler(this, s_Messages);
     }
 
     public void HandleMessage(int msg, object? param)

@@ -21,11 +21,7 @@ public sealed class StaticObjectsManager : Component, IMessageHandler
             m_AssetsContainers.Add(container.assetSubCategory, container);
     }
 
-    protected override void OnDestroy()
-    {
-        GameMessaging.Instance.RemoveHandler(this, s_Messages);
-        m_AssetsContainers.Clear();
-    }
+    protected override void OnDestroy() => m_AssetsContainers.Clear();
 
     public void HandleMessage(int msg, object? param)
     {

@@ -108,7 +108,5 @@ public sealed class Camera : Component
         return new(pixels.X + viewport.X * pixels.Width, pixels.Y + viewport.Y * pixels.Height, viewport.Z);
     }
 
-    public Vector3 WorldToViewport(Vector3 world) => ScreenToViewport(WorldToScreen(world));
-
     public Vector3 ViewportToWorld(Vector3 viewport) => ScreenToWorld(ViewportToScreen(viewport));
 }

@@ -25,13 +25,10 @@ public static class Tweens
     /// <param name="elasticity">How far it swings to the other side: 0 not at all, 1 as far.</param>
     public static Tween PunchPosition(Transform target, Vector3 reach, float seconds, int vibrato = 10, float elasticity = 1f,
         Action? completed = null, object? owner = null)
-        => Punch(target, target.Position, p => target.Position = p, reach, seconds, vibrato, elasticity, completed, owner);
-
-    /// <summary>Makes an object swell and shrink until it has its own scale again.</summary>
-    /// <inheritdoc cref="PunchPosition"/>
-    public static Tween PunchScale(Transform target, Vector3 reach, float seconds, int vibrato = 10, float elasticity = 1f,
-        Action? completed = null, object? owner = null)
-        => Punch(target, target.LocalScale, s => target.LocalScale = s, reach, seconds, vibrato, elasticity, completed, owner);
+        => Add(new PunchTween(target.Position, reach, Math.Max(2, (int)(vibrato * seconds)), elasticity, place => target.Position = place)
+        {
+            Seconds = seconds, Ease = Ease.Linear, Owner = owner ?? target.Owner, Completed = completed,
+        });
 
     /// <summary>Stops all tweens of that owner where they are, without completing them.</summary>
     public static void StopAll(object owner)
@@ -103,13 +100,6 @@ public static class Tweens
         tween.IsRunning = false;
         tween.Completed?.Invoke();
     }
-
-    private static Tween Punch(Transform target, Vector3 rest, Action<Vector3> step, Vector3 reach, float seconds, int vibrato,
-        float elasticity, Action? completed, object? owner)
-        => Add(new PunchTween(rest, reach, Math.Max(2, (int)(vibrato * seconds)), elasticity, step)
-        {
-            Seconds = seconds, Ease = Ease.Linear, Owner = owner ?? target.Owner, Completed = completed,
-        });
 
     private static Tween Add(Tween tween)
     {

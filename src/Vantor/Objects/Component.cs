@@ -11,6 +11,7 @@ public abstract class Component : EngineObject
 {
     private SceneObject? m_Owner;
     private bool m_IsEnabled = true;
+    private Action<Component>? m_Ending;
 
     internal readonly ComponentType Type;
     /// <summary>No other component of this run has it; a later one has a higher one.</summary>
@@ -57,8 +58,14 @@ public abstract class Component : EngineObject
     /// <summary>Between enable and disable hook: gets frame steps.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <summary>Its start hook has been called. One that is made and then switched off may be destroyed without that.</summary>
-    public bool HasStarted { get; internal set; }
+    /// <summary>It is being destroyed; its own hook comes next. A listener is held once.</summary>
+    public event Action<Component>? Ending
+    {
+        add => Callbacks.AddOnce(ref m_Ending, value);
+        remove => m_Ending -= value;
+    }
+
+    internal bool HasStarted { get; set; }
 
     internal override bool IsGone => base.IsGone || IsDemolished || (m_Owner != null && m_Owner.IsGone);
 
@@ -171,6 +178,7 @@ public abstract class Component : EngineObject
         if (IsDemolished)
             return;
         IsDemolished = true;
+        m_Ending.Tell(this);
         if (IsCreated)
             Engine.Guard(this, static c => c.OnDestroy());
         m_Owner.Remove(this);

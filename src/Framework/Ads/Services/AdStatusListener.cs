@@ -32,7 +32,7 @@ public sealed class AdStatusListener(string serviceName)
     /// <summary>At every change, also to the same status again. A handler is held once.</summary>
     public event Action<AdStatusListener> OnAdStatusReceived
     {
-        add => m_OnAdStatusReceived = m_OnAdStatusReceived - value + value;
+        add => Callbacks.AddOnce(ref m_OnAdStatusReceived, value);
         remove => m_OnAdStatusReceived -= value;
     }
 

@@ -58,7 +58,7 @@ public class AdHandler : Component
     /// <summary>How each entry of a refresh has fared. A handler is held once.</summary>
     public event Action<AdEntry, AdWrapper.eCacheStatus> RefreshCacheCallback
     {
-        add => m_RefreshCacheCallback = m_RefreshCacheCallback - value + value;
+        add => Callbacks.AddOnce(ref m_RefreshCacheCallback, value);
         remove => m_RefreshCacheCallback -= value;
     }
 

@@ -25,7 +25,8 @@ public sealed class MessageHandler(IMessageHandler handler, int priority)
 
 /// <summary>
 /// Carries messages between parts of the game that don't know each other. Handlers are called at once, those of
-/// higher priority first. Who comes or goes during a delivery counts from its end on.
+/// higher priority first. Who comes or goes during a delivery counts from its end on. A handler that is a component goes
+/// by itself when it is destroyed.
 /// </summary>
 public sealed class GameMessaging
 {
@@ -42,6 +43,8 @@ public sealed class GameMessaging
 
     public void AddHandler(IMessageHandler handler, int msg, int priority = 0)
     {
+        if (handler is Component component)
+            component.Ending += Forget;
         if (m_Deliveries > 0)
         {
             m_MessageHandlersToBeAdded.Add((msg, new MessageHandler(handler, priority)));
@@ -107,6 +110,15 @@ public sealed class GameMessaging
             if (--m_Deliveries == 0)
                 ApplyChanges();
         }
+    }
+
+    private void Forget(Component ending)
+    {
+        m_MessageHandlersToBeAdded.RemoveAll(added => added.Handler.Handler == ending);
+        foreach (var present in m_MessageHandlers.Values.SelectMany(handlers => handlers).Where(h => h.Handler == ending))
+            present.IsToBeDeleted = m_HasRemovals = true;
+        if (m_Deliveries == 0)
+            DropRemoved();
     }
 
     private void ApplyChanges()

@@ -15,12 +15,17 @@ public sealed class EngineEvent<T> where T : Delegate
             box.Handlers = (T?)Delegate.Combine(box.Handlers, handler);
     }
 
-    /// <summary>A handler that is there already moves to the end.</summary>
+    /// <inheritdoc cref="Callbacks.AddOnce"/>
     public void AddOnce(T? handler)
     {
         var box = m_Box.Value;
         lock (box)
-            box.Handlers = (T?)Delegate.Combine(Delegate.Remove(box.Handlers, handler), handler);
+        {
+            // other threads must never see it half done
+            var handlers = box.Handlers;
+            Callbacks.AddOnce(ref handlers, handler);
+            box.Handlers = handlers;
+        }
     }
 
     public void Remove(T? handler)

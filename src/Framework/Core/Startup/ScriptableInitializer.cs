@@ -10,14 +10,14 @@ public abstract class ScriptableInitializer : SettingsAsset
     /// <summary>A handler is held once, however often it is added.</summary>
     public event Action<ScriptableInitializer> Failed
     {
-        add => m_Failed = m_Failed - value + value;
+        add => Callbacks.AddOnce(ref m_Failed, value);
         remove => m_Failed -= value;
     }
 
     /// <inheritdoc cref="Failed"/>
     public event Action<ScriptableInitializer> Succeeded
     {
-        add => m_Succeeded = m_Succeeded - value + value;
+        add => Callbacks.AddOnce(ref m_Succeeded, value);
         remove => m_Succeeded -= value;
     }
 

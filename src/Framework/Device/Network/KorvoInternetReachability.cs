@@ -33,7 +33,7 @@ public sealed class KorvoInternetReachability : SingletonComponent<KorvoInternet
     }
 
     /// <summary>Hears of changes only. A callback is held once, however often it is registered.</summary>
-    public void RegisterCallback(OnReacheabiltyChanged callback) => m_ReachabilityChangedEvents = m_ReachabilityChangedEvents - callback + callback;
+    public void RegisterCallback(OnReacheabiltyChanged callback) => Callbacks.AddOnce(ref m_ReachabilityChangedEvents, callback);
 
     public void UnRegisterCallback(OnReacheabiltyChanged callback) => m_ReachabilityChangedEvents -= callback;
 

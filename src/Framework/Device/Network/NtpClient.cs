@@ -15,8 +15,8 @@ public sealed class NtpClient(string hostName, int port = NtpClient.PORT)
     /// <param name="timeout">Seconds of game time for each step of each attempt.</param>
     public void RequestInternetTime(Action<DateTime>? onResponse, Action? onTimeout, float timeout)
     {
-        m_ResponseReceived = m_ResponseReceived - onResponse + onResponse;
-        m_TimeoutElapsed = m_TimeoutElapsed - onTimeout + onTimeout;
+        Callbacks.AddOnce(ref m_ResponseReceived, onResponse);
+        Callbacks.AddOnce(ref m_TimeoutElapsed, onTimeout);
         if (m_ActiveRequest != null)
             return;
         m_ActiveRequest = new NtpClientRequest(hostName, port)

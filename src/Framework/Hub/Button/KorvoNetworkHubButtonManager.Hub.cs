@@ -27,20 +27,20 @@ public partial class KorvoNetworkHubButtonManager
 
     public event Action OnKorvoNetworkHubButtonTapped
     {
-        add => m_KorvoNetworkHubButtonTappedCallback = m_KorvoNetworkHubButtonTappedCallback - value + value;
+        add => Callbacks.AddOnce(ref m_KorvoNetworkHubButtonTappedCallback, value);
         remove => m_KorvoNetworkHubButtonTappedCallback -= value;
     }
 
     public event Action OnKorvoNetworkHubButtonOpening
     {
-        add => m_KorvoNetworkHubButtonOpeningCallback = m_KorvoNetworkHubButtonOpeningCallback - value + value;
+        add => Callbacks.AddOnce(ref m_KorvoNetworkHubButtonOpeningCallback, value);
         remove => m_KorvoNetworkHubButtonOpeningCallback -= value;
     }
 
     /// <summary>The hub has closed, or the gate before it has refused.</summary>
     public event Action OnKorvoNetworkHubButtonFinished
     {
-        add => m_KorvoNetworkHubButtonFinishedCallback = m_KorvoNetworkHubButtonFinishedCallback - value + value;
+        add => Callbacks.AddOnce(ref m_KorvoNetworkHubButtonFinishedCallback, value);
         remove => m_KorvoNetworkHubButtonFinishedCallback -= value;
     }
 
@@ -118,7 +118,6 @@ public partial class KorvoNetworkHubButtonManager
     {
         if (HubConfiguration is not { } hub)
             return;
-        hub.Updated -= ConfigurationOnUpdated;
         hub.Updated += ConfigurationOnUpdated;
         hub.AddLocation(m_HubButtonAdEntry);
     }

@@ -38,20 +38,20 @@ public partial class KorvoNetworkHubButtonManager : SingletonComponent<KorvoNetw
     /// <summary>Like all events here it holds a handler once, however often it is added.</summary>
     public event Action OnPaused
     {
-        add => m_OnPaused = m_OnPaused - value + value;
+        add => Callbacks.AddOnce(ref m_OnPaused, value);
         remove => m_OnPaused -= value;
     }
 
     public event Action OnResumed
     {
-        add => m_OnResumed = m_OnResumed - value + value;
+        add => Callbacks.AddOnce(ref m_OnResumed, value);
         remove => m_OnResumed -= value;
     }
 
     /// <summary>A button tells those who were there when it was made.</summary>
     public event Action<eKorvoNetworkHubButtonStatus> OnKorvoNetworkHubButtonStatusChanged
     {
-        add => m_OnHubButtonStatusChanged = m_OnHubButtonStatusChanged - value + value;
+        add => Callbacks.AddOnce(ref m_OnHubButtonStatusChanged, value);
         remove => m_OnHubButtonStatusChanged -= value;
     }
 

@@ -33,7 +33,7 @@ public sealed partial class CrossPromoController : Component
     /// <summary>The tray hides; with the codes of the apps that were tapped since it last did. A handler is held once.</summary>
     public event Action<List<string>> OnCrossPromoControllerCloseAction
     {
-        add => m_OnCrossPromoControllerCloseAction = m_OnCrossPromoControllerCloseAction - value + value;
+        add => Callbacks.AddOnce(ref m_OnCrossPromoControllerCloseAction, value);
         remove => m_OnCrossPromoControllerCloseAction -= value;
     }
 

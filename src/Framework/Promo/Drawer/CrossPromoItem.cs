@@ -26,7 +26,7 @@ public sealed class CrossPromoItem : Component
     /// <summary>With the app's code. A handler is held once.</summary>
     public event Action<string?> ButtonFired
     {
-        add => m_ButtonFired = m_ButtonFired - value + value;
+        add => Callbacks.AddOnce(ref m_ButtonFired, value);
         remove => m_ButtonFired -= value;
     }
 

@@ -30,7 +30,7 @@ public sealed partial class CrossPromoUI
     private float m_InverseTrayScaler = 1f;
     private Action<float>? m_TrayScaleChange;
 
-    public event Action<float> TrayScaleChange { add => m_TrayScaleChange = m_TrayScaleChange - value + value; remove => m_TrayScaleChange -= value; }
+    public event Action<float> TrayScaleChange { add => Callbacks.AddOnce(ref m_TrayScaleChange, value); remove => m_TrayScaleChange -= value; }
 
     private ResettableRepositionToResizeCam?[] AtTheEdges => [m_AdvertisementTextResize, m_TrayButtonParent, m_HideButtonResize];
 

@@ -60,19 +60,19 @@ public sealed partial class CrossPromoUI : Component
     public enum eScreenPosition { BOTTOM = 0, TOP = 1 }
 
     /// <summary>A handler is held once, as by all the others.</summary>
-    public event Action TrayOpened { add => m_TrayOpened = m_TrayOpened - value + value; remove => m_TrayOpened -= value; }
+    public event Action TrayOpened { add => Callbacks.AddOnce(ref m_TrayOpened, value); remove => m_TrayOpened -= value; }
 
-    public event Action TrayClosed { add => m_TrayClosed = m_TrayClosed - value + value; remove => m_TrayClosed -= value; }
+    public event Action TrayClosed { add => Callbacks.AddOnce(ref m_TrayClosed, value); remove => m_TrayClosed -= value; }
 
-    public event Action TrayButtonFired { add => m_TrayButtonFired = m_TrayButtonFired - value + value; remove => m_TrayButtonFired -= value; }
+    public event Action TrayButtonFired { add => Callbacks.AddOnce(ref m_TrayButtonFired, value); remove => m_TrayButtonFired -= value; }
 
-    public event Action HideButtonFired { add => m_HideButtonFired = m_HideButtonFired - value + value; remove => m_HideButtonFired -= value; }
+    public event Action HideButtonFired { add => Callbacks.AddOnce(ref m_HideButtonFired, value); remove => m_HideButtonFired -= value; }
 
     /// <summary>With whether it was at once.</summary>
-    public event Action<bool> Visible { add => m_Visible = m_Visible - value + value; remove => m_Visible -= value; }
+    public event Action<bool> Visible { add => Callbacks.AddOnce(ref m_Visible, value); remove => m_Visible -= value; }
 
     /// <inheritdoc cref="Visible"/>
-    public event Action<bool> Invisible { add => m_Invisible = m_Invisible - value + value; remove => m_Invisible -= value; }
+    public event Action<bool> Invisible { add => Callbacks.AddOnce(ref m_Invisible, value); remove => m_Invisible -= value; }
 
     public bool IsVisible { get; private set; } = true;
 

@@ -30,7 +30,7 @@ public sealed partial class CloudSaving
         if (m_ValidationInProgress)
         {
             // held once: without an account this lasts for the whole run, and every batch comes here
-            m_OnValidateSuccess = m_OnValidateSuccess - validateSuccess + validateSuccess;
+            Callbacks.AddOnce(ref m_OnValidateSuccess, validateSuccess);
             m_OnValidateFailure += validateFailure;
             Logger.Log("Validate user in progress. Appending callbacks...");
         }

@@ -93,7 +93,6 @@ public sealed class SettingsConfiguration : SwrveDynamicConfiguration
         m_HelpConfiguration ??= Create<HelpConfiguration>();
         foreach (var part in Parts)
         {
-            part.Updated -= InvokeUpdatedEvent;
             part.Updated += InvokeUpdatedEvent;
             part.Load();
         }

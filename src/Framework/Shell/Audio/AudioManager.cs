@@ -27,14 +27,14 @@ public sealed partial class AudioManager : Component
     /// <summary>Told whether music is muted now. A handler is held once.</summary>
     public event Action<bool> OnMusicStatusChanged
     {
-        add => m_OnMusicStatusChanged = m_OnMusicStatusChanged - value + value;
+        add => Callbacks.AddOnce(ref m_OnMusicStatusChanged, value);
         remove => m_OnMusicStatusChanged -= value;
     }
 
     /// <summary>Told whether sound effects are muted now. A handler is held once.</summary>
     public event Action<bool> OnSFXStatusChanged
     {
-        add => m_OnSFXStatusChanged = m_OnSFXStatusChanged - value + value;
+        add => Callbacks.AddOnce(ref m_OnSFXStatusChanged, value);
         remove => m_OnSFXStatusChanged -= value;
     }
 

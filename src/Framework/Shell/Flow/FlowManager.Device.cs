@@ -24,17 +24,31 @@ public sealed partial class FlowManager
     public bool IsAndroidBackButtonEnabled { get; set; } = true;
 
     /// <summary>Takes the place of everything else that the back key does. A handler is held once.</summary>
-    public BackButtonPressed? OnBackButtonPressed { get; set => field = EachOnce(value); }
+    public BackButtonPressed? OnBackButtonPressed
+    {
+        get;
+        set
+        {
+            field = null;
+            Callbacks.AddOnce(ref field, value);
+        }
+    }
 
     /// <summary>A handler is held once.</summary>
     [AllowNull]
-    public OrientationChanged OnOrientationChanged { get => field ?? (static _ => { }); set => field = EachOnce(value); }
+    public OrientationChanged OnOrientationChanged
+    {
+        get => field ?? (static _ => { });
+        set
+        {
+            field = null;
+            Callbacks.AddOnce(ref field, value);
+        }
+    }
 
     /// <summary>A message of the device.</summary>
     public void OnOrientationChange(string message)
         => OnOrientationChanged(message == "PORTRAIT" ? ScreenOrientation.Portrait : ScreenOrientation.LandscapeLeft);
-
-    private static T? EachOnce<T>(T? handlers) where T : Delegate => (T?)Delegate.Combine([.. handlers?.GetInvocationList().Distinct() ?? []]);
 
     /// <summary>The back key of a remote control: it knows the view's default action and nothing else.</summary>
     public void OnAppleTVBackButton()

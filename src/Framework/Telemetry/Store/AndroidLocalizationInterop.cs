@@ -34,8 +34,9 @@ public static class AndroidLocalizationInterop
 
     public static void Initialize()
     {
+        // only the store that is bound now is listened to
+        s_Bound.Value?.Ready -= StoreInitialized;
         var billing = s_Bound.Value = s_Device.Value;
-        billing.Ready -= StoreInitialized;
         billing.Ready += StoreInitialized;
     }
 

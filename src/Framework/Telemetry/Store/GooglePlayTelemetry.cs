@@ -5,12 +5,9 @@ public sealed class GooglePlayTelemetry
 {
     private readonly GooglePlayInstallReferrerClient m_InstallReferrerClient = new();
 
-    public void LogInstallReferrerDetails()
-    {
-        m_InstallReferrerClient.DetailsReceived -= OnInstallReferrerDetailsReceived;
-        m_InstallReferrerClient.DetailsReceived += OnInstallReferrerDetailsReceived;
-        m_InstallReferrerClient.RequestDetails();
-    }
+    public GooglePlayTelemetry() => m_InstallReferrerClient.DetailsReceived += OnInstallReferrerDetailsReceived;
+
+    public void LogInstallReferrerDetails() => m_InstallReferrerClient.RequestDetails();
 
     private static void OnInstallReferrerDetailsReceived(GooglePlayInstallReferrerDetails details)
     {

@@ -19,11 +19,18 @@ public class KUIButton : Button, IKUIButton, IKUIElement
     private bool m_IsPointerInside;
     private bool m_DidPointerUpHandleReleasedAction;
     private Vector2 m_PointerDownPosition;
+    private Action<IKUIButton>? m_Released;
 
     public event Action<IKUIButton>? Deselected;
     public event Action<IKUIButton>? Pressed;
-    public event Action<IKUIButton>? Released;
     public event Action<IKUIButton>? Selected;
+
+    /// <summary>A listener is held once.</summary>
+    public event Action<IKUIButton>? Released
+    {
+        add => Callbacks.AddOnce(ref m_Released, value);
+        remove => m_Released -= value;
+    }
 
     /// <summary>Chosen on the first look, for good.</summary>
     public eStyleMask ActiveStyleMask
@@ -122,7 +129,7 @@ public class KUIButton : Button, IKUIButton, IKUIElement
         if (m_IsPointerInside && IsBelowDragThreshold(m_PointerDownPosition, pointer.Position))
         {
             m_DidPointerUpHandleReleasedAction = true;
-            InvokeIfInteractable(Released);
+            InvokeIfInteractable(m_Released);
             KUIEventSystem.SetSelected(null);
         }
         SetColors(ControlState.Normal);
@@ -136,7 +143,7 @@ public class KUIButton : Button, IKUIButton, IKUIElement
             m_DidPointerUpHandleReleasedAction = false;
             return;
         }
-        InvokeIfInteractable(Released);
+        InvokeIfInteractable(m_Released);
         KUIEventSystem.SetSelected(null);
     }
 
@@ -144,7 +151,7 @@ public class KUIButton : Button, IKUIButton, IKUIElement
     {
         base.OnSubmit();
         m_IsPointerInside = true;
-        InvokeIfInteractable(Released);
+        InvokeIfInteractable(m_Released);
         SetColors(ControlState.Pressed);
     }
 

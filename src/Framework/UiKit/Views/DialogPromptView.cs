@@ -111,7 +111,6 @@ public class DialogPromptView : KUIView
             SetText(button.Text, text, IsLocalized);
             LimitSize(button.Text, textSize);
         }
-        button.Released -= released;
         button.Released += released;
     }
 

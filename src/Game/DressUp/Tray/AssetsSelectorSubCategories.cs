@@ -54,8 +54,6 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
         base.OnDestroy();
         if (m_Instance.Value != this)
             return;
-        if (HasStarted)
-            GameMessaging.Instance.RemoveHandler(this, s_Messages);
         m_ScrollerItemManager = null;
         if (m_EmptyScrollData.Exists())
             m_EmptyScrollData.Owner.DestroyNow();

@@ -19,12 +19,6 @@ public sealed class CameraDetection : Component, IMessageHandler
         ApplyCameraDetectionProperties();
     }
 
-    protected override void OnDestroy()
-    {
-        if (HasStarted)
-            GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_PhotoFunCaptureMenuActivated);
-    }
-
     public void HandleMessage(int msg, object? param) => ApplyCameraDetectionProperties();
 
     private void ApplyCameraDetectionProperties()

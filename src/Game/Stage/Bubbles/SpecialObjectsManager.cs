@@ -10,12 +10,6 @@ public sealed class SpecialObjectsManager : Component, IMessageHandler
 
     protected override void OnStart() => GameMessaging.Instance.AddHandler(this, GameMessageIds.Msg_RecyclePlacedAssets);
 
-    protected override void OnDestroy()
-    {
-        if (HasStarted)
-            GameMessaging.Instance.RemoveHandler(this, GameMessageIds.Msg_RecyclePlacedAssets);
-    }
-
     public void HandleMessage(int msg, object? param)
     {
         var bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG);

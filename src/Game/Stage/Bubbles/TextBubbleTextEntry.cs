@@ -46,7 +46,6 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
         foreach (var subject in m_SubjectsList)
             subject.UnregisterObserver(this);
         base.OnDestroy();
-        GameMessaging.Instance.RemoveHandler(this, s_EndingMessages);
     }
 
     public override void OnNotify(ISubject subject, object? args)

@@ -19,9 +19,11 @@ public class MessagingTests
 
     private sealed class Bell : Subject;
 
-    private sealed class Ear : Observer
+    private sealed class Ear : Observer, IMessageHandler
     {
         public int Heard;
+
+        public void HandleMessage(int msg, object? param) => Heard++;
 
         public override void OnNotify(ISubject subject, object? args) => Heard++;
     }
@@ -67,6 +69,31 @@ public class MessagingTests
         bus.RemoveHandler(a, 1);
         Assert.Equal(["Warning [DEFAULT] Handler Already registered to this message!!!",
             "Warning [DEFAULT] Handler Already removed for this message!!!"], engine.Lines);
+    }
+
+    [Fact]
+    public void A_components_handlers_end_with_it_also_in_the_middle_of_a_delivery()
+    {
+        using var engine = new TestEngine();
+        var bus = GameMessaging.Instance;
+        var ears = Enumerable.Range(0, 4).Select(_ => new SceneObject("Ear").Add<Ear>()).ToList();
+        bus.AddHandler(new Listener("", [])
+        {
+            Reaction = () =>
+            {
+                bus.AddHandler(ears[3], 2);
+                ears[3].DestroyNow();
+                ears[1].DestroyNow();
+            },
+        }, 1);
+        foreach (var ear in ears[..3])
+            bus.AddHandler(ear, [1, 2]);
+        ears[0].DestroyNow();
+
+        bus.SendMessage(1);
+        bus.SendMessage(2);
+        Assert.Equal([0, 0, 2, 0], ears.Select(ear => ear.Heard));
+        Assert.Empty(engine.Lines);
     }
 
     [Fact]
