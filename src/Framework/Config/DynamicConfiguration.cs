@@ -30,6 +30,9 @@ public abstract class DynamicConfiguration : SettingsAsset
     private eLocation m_PreviousLocation = eLocation.None;
     private int m_Refusals;
 
+    /// <summary>The fields that documents have changed, as they were before.</summary>
+    private FieldSnapshot? m_Defaults;
+
     public enum eLocation { None = 0, Local = 1, DataServer = 2, Swrve = 4, SwrveAndDataServer = 6, ABTest = 8 }
 
     /// <summary>New content has been read. A listener is held once.</summary>
@@ -61,7 +64,8 @@ public abstract class DynamicConfiguration : SettingsAsset
         return configuration;
     }
 
-    public static bool ContainsContent(JSONFile? document) => document?.Values.Count > 0;
+    /// <summary>The hash that the server puts into every document is none.</summary>
+    public static bool ContainsContent(JSONFile? document) => document?.Values.CountWithoutHash() > 0;
 
     public static bool IsInternalDevice() => Device.IsInternal;
 
@@ -151,8 +155,15 @@ public abstract class DynamicConfiguration : SettingsAsset
             return;
         }
         var (location, refusals) = (m_Location, m_Refusals);
-        m_Location = m_Location == eLocation.Swrve ? eLocation.SwrveAndDataServer : eLocation.DataServer;
-        LoadFromJsonString(request.Data);
+        if (request.IsEmptyDocument)
+        {
+            ReturnToShipped();
+        }
+        else
+        {
+            m_Location = m_Location == eLocation.Swrve ? eLocation.SwrveAndDataServer : eLocation.DataServer;
+            LoadFromJsonString(request.Data);
+        }
         if (m_Refusals == refusals)
         {
             ServerResponseReceived?.Invoke(this);
@@ -195,6 +206,7 @@ public abstract class DynamicConfiguration : SettingsAsset
         try
         {
             read();
+            m_Defaults = values.OnlyChanged(m_Defaults);
         }
         catch (Exception e)
         {
@@ -217,9 +229,31 @@ public abstract class DynamicConfiguration : SettingsAsset
         if ((ContainsContent(document) && m_Refusals == refusals) || DataServerClient.GetLocalFilePath(key) == DataServerClient.GetResourcesFilePath(key))
             return;
         DataServerClient.DeleteFromCache(key);
+        Reload(ReadShipped(key));
+    }
+
+    /// <summary>As if no server had ever sent a document: the shipped one rules, else the defaults.</summary>
+    private void ReturnToShipped()
+    {
+        m_Location = eLocation.Local;
+        var shipped = IsCacheEnabled ? ReadShipped(Key) : new JSONFile();
+        if (m_Configuration == null || shipped.IsEqualByValue(m_Configuration))
+            return;
+
+        // reading the shipped one isn't enough: many modules keep a value that a document leaves out
+        m_Defaults?.Restore();
+        m_Configuration = null;
+        if (ContainsContent(shipped))
+            Reload(shipped);
+        else
+            InvokeUpdatedEvent(this);
+    }
+
+    private static JSONFile ReadShipped(string key)
+    {
         var shipped = new JSONFile();
         shipped.Initialize(DataServerClient.GetResourcesFilePath(key));
-        Reload(shipped);
+        return shipped;
     }
 
     private void WriteDebugCopy(JSONFile document)

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Framework;
 
-/// <summary>What an object's fields hold at one moment, with the entries of its lists and tables, so that a half-done change can be taken back.</summary>
+/// <summary>What an object's fields hold at one moment, with the entries of its lists and tables, so that a change can be taken back.</summary>
 internal sealed class FieldSnapshot
 {
     private const BindingFlags OWN_FIELDS = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -23,6 +23,18 @@ internal sealed class FieldSnapshot
                 m_Fields.Add((field, value, EntriesOf(value)));
             }
         }
+    }
+
+    /// <summary>Forgets the fields that are still as they were. What the earlier snapshot holds is taken from that.</summary>
+    public FieldSnapshot OnlyChanged(FieldSnapshot? earlier)
+    {
+        m_Fields.RemoveAll(kept => Equals(kept.Field.GetValue(m_Target), kept.Value) && EntriesOf(kept.Value).SequenceEqual(kept.Entries));
+        foreach (var older in earlier?.m_Fields ?? [])
+        {
+            m_Fields.RemoveAll(kept => kept.Field == older.Field);
+            m_Fields.Add(older);
+        }
+        return this;
     }
 
     public void Restore()

@@ -74,7 +74,7 @@ public sealed class DLCPacksManager : Component
     /// <summary>Reads the newest pack data; without any packs in it, the shipped one.</summary>
     public void Init()
     {
-        LoadDLCPacks(DataServerClient.GetJSONFileForKey(MODULE_KEY, null).ToJson());
+        LoadDLCPacks(DataServerClient.GetJSONFileForKey(MODULE_KEY, RefuseWithoutPacks).ToJson());
         if (m_Packs.Count == 0 && DataServerClient.GetResourcesFilePath(MODULE_KEY) is { } path)
             LoadDLCPacks(Resources.Load<TextAsset>(path)?.Text ?? "");
     }
@@ -82,27 +82,43 @@ public sealed class DLCPacksManager : Component
     /// <summary>Adds the packs of a document. A bad entry is left out with a warning.</summary>
     public void LoadDLCPacks(string json)
     {
-        if ((KorvoJson.jsonDecode(json) as Hashtable)?["packs"] is not ArrayList entries)
+        if (ReadPacks(KorvoJson.jsonDecode(json) as Hashtable) is not { } packs)
+            return;
+        m_Packs.AddRange(packs);
+        m_Packs.Sort((a, b) => a.PackIndex.CompareTo(b.PackIndex));
+        s_PacksDataParsed.Handlers?.Invoke();
+    }
+
+    public bool IsBundlePack(DLCPacks pack) => m_Packs.Find(record => record.DLCPack == pack) is { IsBundlePack: true };
+
+    /// <summary>The answer counts from the next start on. One that would be of no use then must not replace the kept copy.</summary>
+    private static void RefuseWithoutPacks(DataServerRequest request)
+    {
+        if (!request.DidError && DynamicConfiguration.ContainsContent(request.ProcessedJSONFile) && ReadPacks(request.ProcessedJSONFile.Values) is not [_, ..])
+            request.SetError(DataServerClient.eRequestError.INVALID, $"The answer for \"{MODULE_KEY}\" holds no pack.");
+    }
+
+    private static List<MirelleLanveyDressUpPack>? ReadPacks(Hashtable? document)
+    {
+        if (document?["packs"] is not ArrayList entries)
         {
             Dekorvo.LogWarning(MODULE_KEY, "The pack data names no \"packs\".");
-            return;
+            return null;
         }
+        List<MirelleLanveyDressUpPack> packs = [];
         foreach (object? entry in entries)
         {
             try
             {
-                m_Packs.Add(Read((Hashtable)entry!));
+                packs.Add(Read((Hashtable)entry!));
             }
             catch (Exception e) when (e is FormatException or InvalidCastException or NullReferenceException)
             {
                 Dekorvo.LogWarning(MODULE_KEY, $"A pack is left out: {e.Message}");
             }
         }
-        m_Packs.Sort((a, b) => a.PackIndex.CompareTo(b.PackIndex));
-        s_PacksDataParsed.Handlers?.Invoke();
+        return packs;
     }
-
-    public bool IsBundlePack(DLCPacks pack) => m_Packs.Find(record => record.DLCPack == pack) is { IsBundlePack: true };
 
     private static MirelleLanveyDressUpPack Read(Hashtable entry)
     {

@@ -32,6 +32,7 @@ public sealed partial class DataServerClient
                 request.IsGdprComplianceRequired = IsGdprComplianceRequired(request.Key);
                 m_Requests.Remove(request.Key);
                 request.RequestComplete();
+                Keep(request);
             }
         }
         finally
@@ -58,15 +59,10 @@ public sealed partial class DataServerClient
         switch (value)
         {
             case $"{HASH_KEY}:{HASH_SAME_KEY}":
-                // this very answer may have changed the country, and so the folder in which the next start looks
                 request.Data = request.CachedText.Length > 0 ? request.CachedText : ReadProven(request.Key);
-                if (request.WriteToDisk && request.CachedText.Length > 0 && Cache.Read(request.Key) != request.Data)
-                    Cache.Write(request.Key, request.Data);
                 break;
             case string text when VerifyData(text):
                 request.Data = text;
-                if (request.WriteToDisk)
-                    Cache.Write(request.Key, text);
                 break;
             case string:
                 request.SetError(eRequestError.VERIFICATION_ERROR, "DataServerClient: Could not verify data for Key: " + request.Key);
@@ -75,6 +71,19 @@ public sealed partial class DataServerClient
                 request.SetError(eRequestError.INVALID, reason);
                 break;
         }
+    }
+
+    /// <summary>Only after whoever asked has judged the answer: one that he refuses must not cost the last good copy.</summary>
+    private static void Keep(DataServerRequest request)
+    {
+        if (!request.WriteToDisk || request.DidError || request.Data.Length == 0)
+            return;
+
+        // an unchanged document is written too if this very answer has changed the country, and so the folder in which the next start looks
+        if (request.IsEmptyDocument)
+            Cache.Delete(request.Key);
+        else if (Cache.Read(request.Key) != request.Data)
+            Cache.Write(request.Key, request.Data);
     }
 
     public static class ResponseKeys

@@ -1,9 +1,14 @@
+using System.Collections;
+
 namespace Framework;
 
 /// <summary>One question for the newest document of a key.</summary>
 public sealed class DataServerRequest(string key, DataServerRequest.DataServerRequestCallback? callback = null)
 {
-    /// <summary>Hears of the answer once, and before that of every failure to get it.</summary>
+    /// <summary>
+    /// Hears of the answer once, and before that of every failure to get it. It refuses an answer by <see cref="SetError"/>,
+    /// and the copy on the disk then stays as it is.
+    /// </summary>
     public DataServerRequestCallback? dataServerRequestCallback = callback;
 
     public delegate void DataServerRequestCallback(DataServerRequest request);
@@ -36,6 +41,9 @@ public sealed class DataServerRequest(string key, DataServerRequest.DataServerRe
     /// <summary>The answer, parsed.</summary>
     public JSONFile ProcessedJSONFile { get; } = new();
 
+    /// <summary>The answer is "{}", with or without a hash: the operator takes back what he has sent before.</summary>
+    public bool IsEmptyDocument => KorvoJson.jsonDecode(Data) is Hashtable values && values.CountWithoutHash() == 0;
+
     /// <summary>The proven text that <see cref="Hash"/> belongs to. The cache may have moved on when the server calls it current.</summary>
     internal string CachedText { get; init; } = "";
 
@@ -66,7 +74,7 @@ public sealed class DataServerRequest(string key, DataServerRequest.DataServerRe
     public void RequestComplete()
     {
         if (!DidError)
-            ProcessedJSONFile.ParseFromString(Data);
+            Parse();
         if (dataServerRequestCallback == null)
             Cancel();
         foreach (var listener in Delegate.EnumerateInvocationList(dataServerRequestCallback))
@@ -80,5 +88,14 @@ public sealed class DataServerRequest(string key, DataServerRequest.DataServerRe
                 Dekorvo.LogException(nameof(DataServerClient), e);
             }
         }
+    }
+
+    private void Parse()
+    {
+        ProcessedJSONFile.ParseFromString(Data);
+        if (Data.Length == 0 || DynamicConfiguration.ContainsContent(ProcessedJSONFile) || IsEmptyDocument)
+            return;
+        SetError(DataServerClient.eRequestError.INVALID, $"The document of \"{Key}\" is no JSON object, what was there before stays.");
+        DataServerClient.LogError(ErrorMessage);
     }
 }

@@ -32,6 +32,8 @@ public static class JSONFileExtensions
             SafeFile.Write(path, KorvoJson.jsonEncode(document.Values, humanReadable: true) ?? "");
     }
 
+    internal static int CountWithoutHash(this Hashtable table) => table.ContainsKey(JSONFile.HASH_KEY) ? table.Count - 1 : table.Count;
+
     private static object? Copy(object? value)
     {
         switch (value)
@@ -67,6 +69,4 @@ public static class JSONFileExtensions
                 return false;
         return true;
     }
-
-    private static int CountWithoutHash(Hashtable table) => table.ContainsKey(JSONFile.HASH_KEY) ? table.Count - 1 : table.Count;
 }

@@ -70,6 +70,10 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
         var content = Content.Read(json.Values);
         DefaultLocale = Locale.Parse(content.DefaultLocale);
         SupportedLocales = [.. content.SupportedLocales.Select(Locale.Parse)];
+
+        // a child whose own language isn't offered would be left without any texts
+        if (DefaultLocale == null || !IsSupported(DefaultLocale))
+            throw new InvalidDataException($"\"{Keys.DEFAULT_LOCALE}\" is \"{content.DefaultLocale}\", which must be one of \"{Keys.SUPPORTED_LOCALES}\".");
         (m_LocaleFallbacks, m_CustomFallbacks) = (content.LocaleFallbacks, content.CustomFallbacks);
     }
 

@@ -1,11 +1,16 @@
 using System.Collections;
 using System.Security.Cryptography;
+using System.Text.Json;
+using KorvoStudios.Settings.Configurations;
+using KorvoStudios.Settings.Initialization;
 using static Framework.DataServerClient.eRequestError;
 
 namespace Game;
 
 public sealed class DataServerTests : IDisposable
 {
+    private const string ONE_PACK = """{"packs": [{"packName": "QuenbyPack", "isPurchasable": true, "isDownloadable": true, "collections": []}]}""";
+
     private readonly TestServer m_Server = new(usesSamples: false);
     private readonly List<DataServerClient.eRequestError> m_Heard = [];
 
@@ -30,6 +35,25 @@ public sealed class DataServerTests : IDisposable
 
     private static string? Greeting => ConfigurationManager.Instance.GetStringValue("Greeting", "shipped");
 
+    /// <summary>What the game makes of that key's document.</summary>
+    private static string InForce(string key) => key switch
+    {
+        "ValidatedTime" => $"{Loaded<ValidatedTimeConfiguration>().RefreshInterval}",
+        "Localization" => string.Join(' ', CoreServices.Get<ILocalizationService>()!.SupportedLocales!.Select(locale => locale!.ID)),
+        "PackData" => string.Join(' ', DLCPacksManager.Instance.OrderedPacks),
+
+        // the credits are a part that it got after its first document, and that must outlast them all
+        "Settings" => SettingsInitializer.Configuration!.GetUrl(SettingsConfiguration.eUrlType.FACEBOOK) + SettingsInitializer.Configuration.Credits,
+        _ => string.Join(' ', KUIInitializer.Configuration!.ButtonEffectsSettings.Keys),
+    };
+
+    private static T Loaded<T>() where T : DynamicConfiguration, new()
+    {
+        var configuration = DynamicConfiguration.Create<T>();
+        configuration.Load();
+        return configuration;
+    }
+
     private static List<string> KeysOf(TestServer.Request query) => [.. ((ArrayList)KorvoJson.jsonDecode(query.Query["s"])!).Cast<string>()];
 
     [Fact]
@@ -53,6 +77,58 @@ public sealed class DataServerTests : IDisposable
         m_Server.IsDown = true;
         using (Start())
             Assert.Equal("Hello", Greeting);
+    }
+
+    [Theory]
+    [InlineData("ValidatedTime", """{"RefreshInterval": 60}""", """{"RefreshInterval": "soon"}""", "60")]
+    [InlineData("Localization", """{"SupportedLocales": ["en", "de"]}""", """{"DefaultLocale": "it", "SupportedLocales": ["de"]}""", "en de")]
+    [InlineData("Localization", """{"SupportedLocales": ["en", "de"]}""", """{"SupportedLocales": []}""", "en de")]
+    [InlineData("PackData", ONE_PACK, """{"packs": [{"packName": "Quenby"}]}""", "QuenbyPack")]
+    public void A_mistake_of_the_operator_leaves_the_last_good_document(string key, string good, string mistaken, string expected)
+    {
+        m_Server.Publish(key, good);
+        Start().Dispose();
+        m_Server.Publish(key, mistaken);
+        using (Start())
+            Assert.Equal(expected, InForce(key));
+        m_Server.IsDown = true;
+        using (Start())
+            Assert.Equal(expected, InForce(key));
+    }
+
+    [Theory]
+    [InlineData("""{"Colour":""")]
+    [InlineData("[]")]
+    public void A_signed_text_that_is_no_document_is_an_error_and_leaves_the_copy(string text)
+    {
+        using var game = Start();
+        using var key = RSA.Create(1024);
+        DataServerClient.Verifier = key;
+        string kept = DynamicConfigurationTests.Sign("""{"Colour":"red"}""", key);
+        DataServerClient.Cache.Write("Probe", kept);
+        m_Server.Order("/query", 200, body: JsonSerializer.Serialize(new { query = new { s = (string[])["Probe"] }, Probe = DynamicConfigurationTests.Sign(text, key) }));
+        DataServerClient.GetJSONFileForKey("Probe", answer => m_Heard.Add(answer.ErrorType));
+        game.RunOnline(2);
+        Assert.Equal((INVALID, kept), (Assert.Single(m_Heard), DataServerClient.Cache.Read("Probe")));
+    }
+
+    [Theory]
+    [InlineData("Localization", """{"SupportedLocales": ["en"]}""")]
+    [InlineData("Settings", """{"FacebookUrl": "https://friends.invalid/"}""")]
+    [InlineData("KorvoUI", """{"ButtonEffects": {"Home": {}}}""")]
+    public void An_empty_document_takes_the_kept_one_back_at_once(string key, string served)
+    {
+        string shipped;
+        using (Start())
+            shipped = InForce(key);
+        m_Server.Publish(key, served);
+        using (Start())
+            Assert.NotEqual(shipped, InForce(key));
+
+        m_Server.Publish(key, "{}");
+        using var game = Start();
+        Assert.Equal((shipped, ""), (InForce(key), DataServerClient.Cache.Read(key)));
+        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error"));
     }
 
     [Fact]

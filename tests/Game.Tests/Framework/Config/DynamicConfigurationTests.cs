@@ -38,7 +38,7 @@ public sealed class DynamicConfigurationTests : IDisposable
 
     private static void Ship(string key, string json) => TestContent.Add("Configs/" + key, json);
 
-    private static string Sign(string json, RSA key)
+    internal static string Sign(string json, RSA key)
         => json + '\0' + Convert.ToBase64String(key.SignData(Encoding.ASCII.GetBytes(json), HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1));
 
     [Fact]
@@ -185,6 +185,7 @@ public sealed class DynamicConfigurationTests : IDisposable
     [Theory]
     [InlineData("{\"Colour\":", false)]
     [InlineData("{}", true)]
+    [InlineData("{\":hash\":\"7f\"}", true)]
     [InlineData("{\"Colour\":5}", false)]
     [InlineData("{\"Colour\":5}", true)]
     public void A_proven_copy_that_cannot_be_read_makes_way_for_the_shipped_document(string copy, bool isClientUp)
