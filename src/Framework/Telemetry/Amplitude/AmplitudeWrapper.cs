@@ -62,6 +62,9 @@ public static class AmplitudeWrapper
 
     private static void ConfigUpdated(DynamicConfiguration configuration)
     {
+        // it began without a network, by the kept document; without an address it records and sends nothing more
+        if (!Configuration.Enabled && Initialized)
+            AnalyticsClient.Instance.SetServerUrl("");
         if (!Configuration.Enabled || Initialized)
             return;
         if (DataServerClient.HasServer)

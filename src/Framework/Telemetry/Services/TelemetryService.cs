@@ -60,8 +60,10 @@ public abstract class TelemetryService
     /// <summary>Ends the waiting for good.</summary>
     public void LogPendingEventAndFlush()
     {
+        // the configuration may have struck the service off its list while the events waited
+        bool isActive = TelemetryServiceManager.ListOfServices.Contains(this);
         while (m_QueuedEvents?.TryDequeue(out var waiting) == true)
-            if (IsEnabled && CanLogEvent(waiting.EventName))
+            if (isActive && IsEnabled && CanLogEvent(waiting.EventName))
                 LogEvent(waiting.EventName, waiting.Parameters);
         m_QueuedEvents = null;
     }

@@ -115,14 +115,15 @@ public sealed class AnalyticsTests : IDisposable
     [Theory]
     [InlineData("answers", true)]
     [InlineData("switched off", false)]
+    [InlineData("emptied", false)]
     [InlineData("down", false)]
     [InlineData("no network", true)]
     public void A_document_from_the_last_run_counts_only_when_no_answer_can_come(string server, bool expected)
     {
         m_Server.Publish("Amplitude", Document());
         Start().Dispose();
-        if (server == "switched off")
-            m_Server.Publish("Amplitude", """{"Enabled": false}""");
+        if (server is "switched off" or "emptied")
+            m_Server.Publish("Amplitude", server == "emptied" ? "{}" : """{"Enabled": false}""");
         m_Server.IsDown = server == "down";
 
         // the system takes its time to tell whether there is a network
@@ -133,6 +134,26 @@ public sealed class AnalyticsTests : IDisposable
         Network.Kind = server == "no network" ? NetworkKind.None : NetworkKind.Local;
         game.RunOnline(4);
         Assert.Equal(expected, AmplitudeWrapper.Initialized);
+    }
+
+    [Fact]
+    public void Reporting_that_began_without_a_network_ends_when_the_server_takes_its_document_back()
+    {
+        m_Server.Publish("Amplitude", Document());
+        Start().Dispose();
+        m_Server.Publish("Amplitude", "{}");
+        using var game = new TestEngine(new EngineOptions { DataFolder = Home });
+        var start = GameStart.With(m_Server.Servers);
+        game.Engine.Start(start with { BeforeFirstScene = [.. start.BeforeFirstScene, () => Network.Kind = NetworkKind.None] });
+        game.RunOnline(0.5);
+        Assert.True(AmplitudeWrapper.Initialized);
+
+        Network.Kind = NetworkKind.Local;
+        game.RunOnlineUntil(() => !AmplitudeWrapper.Configuration.Enabled);
+        KorvoTelemetry.LogEvent("Late", null);
+        Engine.Current.SetFocus(false);
+        game.RunOnline(0.5);
+        Assert.DoesNotContain("Late", m_Server.EventNames);
     }
 
     [Fact]
@@ -164,6 +185,32 @@ public sealed class AnalyticsTests : IDisposable
         AmplitudeWrapper.Configuration.LoadFromJsonString($$"""{"Enabled": false {{lists}}}""");
         var service = TelemetryServiceManager.GetService<AmplitudeTelemetryService>()!;
         Assert.Equal(expected, string.Join(' ', "Play.Tapped play.tapped DEBUG Home".Split(' ').Where(service.CanLogEvent)));
+    }
+
+    [Fact]
+    public void An_empty_list_of_services_lets_no_event_out_until_it_is_taken_back()
+    {
+        m_Server.Publish("Amplitude", Document());
+        m_Server.Publish("Telemetry", """{"ListOfServices": []}""");
+        using (var game = Start())
+            Flush(game);
+
+        // no answer comes, and the kept "Amplitude" document starts the client
+        using (var game = new TestGame(Home, m_Server.Servers with { Configurations = "" }))
+        {
+            game.RunOnline(3);
+            Flush(game);
+        }
+        Assert.Equal("2", $"{m_Server.Properties["TOTAL_NB_SESSIONS"]}");
+        Assert.Empty(m_Server.Events);
+
+        m_Server.Publish("Telemetry", "{}");
+        using (var game = Start())
+        {
+            KorvoTelemetry.LogEvent("Seen", null);
+            Flush(game);
+        }
+        Assert.Contains("Seen", m_Server.EventNames);
     }
 
     [Fact]
