@@ -142,18 +142,18 @@ public sealed class AnalyticsTests : IDisposable
         m_Server.Publish("Amplitude", Document());
         Start().Dispose();
         m_Server.Publish("Amplitude", "{}");
-        using var game = new TestEngine(new EngineOptions { DataFolder = Home });
         var start = GameStart.With(m_Server.Servers);
-        game.Engine.Start(start with { BeforeFirstScene = [.. start.BeforeFirstScene, () => Network.Kind = NetworkKind.None] });
+        using var game = new TestGame(Home, start: start with { BeforeFirstScene = [.. start.BeforeFirstScene, () => Network.Kind = NetworkKind.None] });
         game.RunOnline(0.5);
         Assert.True(AmplitudeWrapper.Initialized);
 
         Network.Kind = NetworkKind.Local;
         game.RunOnlineUntil(() => !AmplitudeWrapper.Configuration.Enabled);
         KorvoTelemetry.LogEvent("Late", null);
-        Engine.Current.SetFocus(false);
-        game.RunOnline(0.5);
-        Assert.DoesNotContain("Late", m_Server.EventNames);
+        Flush(game);
+
+        // not its list of events: without its document this server knows no key, and refuses every batch
+        Assert.DoesNotContain(m_Server.Batches, batch => batch.ToJsonString().Contains("\"Late\""));
     }
 
     [Fact]
