@@ -67,9 +67,11 @@ public partial class ScrollBehaviour
             m_ScrollItemController.NotifyObservers(BaseItemController.eNotifyState.SCROLL_STARTED);
     }
 
-    /// <summary>Forward when upward is set. It ends with <see cref="StopScroll"/> or a finger on the strip.</summary>
+    /// <summary>Forward when upward is set. It ends with <see cref="StopScroll"/> or a finger on the strip. Content that fits stands still.</summary>
     public virtual void ScrollLoop(float velocity, bool upward)
     {
+        if (!IsScrollable)
+            return;
         m_IsScrollLooping = m_IsScrolling = true;
         m_CurrentVelocity = Math.Abs(velocity);
         RememberOffsets();

@@ -217,6 +217,23 @@ public sealed class DrawerTests : IDisposable
         Assert.Single(m_Stage.Heard("TapIconCrossPromoDrawer"));
     }
 
+    [Fact]
+    public void A_row_that_fits_stands_still_also_when_the_tray_was_open_before_its_icons_came()
+    {
+        m_Stage.Publish(""" "AppDetails": ["RAN", "CAK", "BAY", "SNO", "BAL"] """);
+        m_Stage.Start();
+        var icons = new TaskCompletionSource();
+        m_Stage.Server.Order("/content/", delay: icons.Task);
+        CrossPromoDrawer.PrewarmInstance();
+        Game.Run(1.1);
+        Game.WaitUntil(() => Drawer.IsActive);
+        Game.Run(0.5);
+        icons.SetResult();
+        Game.WaitUntil(() => Icons.Count == 5);
+        Game.RunOnline(6);
+        Assert.Equal([-280f, -140f, 0f, 140f, 280f], Places);
+    }
+
     [Theory]
     [InlineData("BOTTOM", -1f, 0.3)]
     [InlineData("TOP", 1f, 0.0)]
