@@ -104,6 +104,9 @@ public abstract class Journey : IDisposable
         m_Screen.Do("mouseup 1");
     }
 
+    /// <summary>Without any pause between the keys.</summary>
+    protected void Type(string text) => m_Screen.Do($"search --onlyvisible --name Mirelle windowfocus --sync type --window 0 --delay 0 {text}");
+
     /// <summary>A button that has just appeared may still be deaf; then one presses again.</summary>
     protected void PressUntil(int x, int y, Func<bool> isSo, string complaint)
     {

@@ -6,6 +6,9 @@ namespace Vantor;
 /// <summary>Hands what happens to the window on to touches, keys and engine.</summary>
 internal sealed unsafe class WindowEvents(SDL_Window* window)
 {
+    /// <summary>No key that is held begins to repeat this soon.</summary>
+    private const ulong SOONEST_REPEAT_NANOSECONDS = 100_000_000;
+
     // the device's numbers of the fingers on the screen, and ours
     private readonly Dictionary<(SDL_TouchID, SDL_FingerID), int> m_Fingers = [];
     private readonly SDL_Window* m_Window = window;
@@ -13,6 +16,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     private Vector2? m_HeldPointer;
     private bool m_IsResized;
     private bool m_IsTyping;
+    private ulong m_LastStrikeNanoseconds;
     private Rect m_TypingPlace;
     private volatile bool m_IsQuitRequested;
 
@@ -64,8 +68,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 SetHidden(false);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                if (KeyNames.TryGet(e.key.key, out var pressed))
-                    Keys.Press(pressed);
+                HandleKeyDown(e.key);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 if (KeyNames.TryGet(e.key.key, out var released))
@@ -159,6 +162,19 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         m_HeldPointer = null;
         SDL_WarpMouseInWindow(m_Window, place.X, place.Y);
         SDL_SetWindowRelativeMouseMode(m_Window, false);
+    }
+
+    private void HandleKeyDown(in SDL_KeyboardEvent e)
+    {
+        if (!KeyNames.TryGet(e.key, out var key))
+            return;
+
+        // On X11 a key that is released and struck again at once, as programs that type for the player do it, comes as a repeat.
+        if (!e.repeat)
+            m_LastStrikeNanoseconds = e.timestamp;
+        else if (e.timestamp - m_LastStrikeNanoseconds < SOONEST_REPEAT_NANOSECONDS)
+            Keys.Release(key);
+        Keys.Press(key);
     }
 
     private void HandleWheel(in SDL_MouseWheelEvent e)

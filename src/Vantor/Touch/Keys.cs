@@ -6,8 +6,8 @@ public static class Keys
     private sealed class State
     {
         public readonly bool[] Held = new bool[Enum.GetValues<Key>().Length];
-        public readonly HashSet<Key> Down = [];
-        public readonly HashSet<Key> Up = [];
+        public readonly List<Key> Down = [];
+        public readonly List<Key> Up = [];
 
         // these have closed a keyboard and are still held
         public readonly HashSet<Key> Spent = [];
@@ -17,6 +17,9 @@ public static class Keys
     }
 
     private static readonly EngineLocal<State> s_State = new(() => new());
+
+    /// <summary>The presses of this frame in the order in which they came: a key that was struck twice is there twice.</summary>
+    public static IReadOnlyList<Key> Presses => s_State.Value.Down;
 
     /// <summary>Pressed in this frame.</summary>
     public static bool WentDown(Key key) => s_State.Value.Down.Contains(key);

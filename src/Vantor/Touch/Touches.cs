@@ -5,6 +5,9 @@ namespace Vantor;
 /// </summary>
 public static class Touches
 {
+    /// <summary>A press that follows another within this time may be the second half of a double click.</summary>
+    public const float DOUBLE_CLICK_SECONDS = 0.5f;
+
     private sealed class Input
     {
         public readonly TouchList List = new();

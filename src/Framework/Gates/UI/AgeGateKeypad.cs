@@ -65,10 +65,13 @@ public sealed class AgeGateKeypad : Component, IAgeGateKeypad
     {
         if (m_View is not { State: View.eStateId.OPENED })
             return;
-        for (int i = 0; i < m_Buttons.Count; i++)
+        for (int press = 0; press < Keys.Presses.Count; press++)
         {
-            if (m_Buttons[i] is AgeGateKeypadButton { IsRunning: true } key && Keys.WentDown(Key.Digit0 + key.ButtonNumber))
-                PressButton(i);
+            for (int i = 0; i < m_Buttons.Count; i++)
+            {
+                if (m_Buttons[i] is AgeGateKeypadButton { IsRunning: true } key && Keys.Presses[press] == Key.Digit0 + key.ButtonNumber)
+                    PressButton(i);
+            }
         }
     }
 

@@ -42,6 +42,8 @@ public sealed class AgeGateViewUI : Component, IAgeGateViewUI, IKUIStylable
     private bool m_ShowTitle = true;
     private Action? m_RestoreSceneLayout;
     private Tween? m_Shake;
+    private float m_ShownSince;
+    private bool m_IsPressTooEarly;
 
     public Action? CloseButtonAction { get; set; }
 
@@ -84,14 +86,21 @@ public sealed class AgeGateViewUI : Component, IAgeGateViewUI, IKUIStylable
 
     protected override void OnEnable()
     {
+        m_ShownSince = Time.UnscaledNow;
         foreach (var button in WaysOut)
+        {
+            button?.Pressed += OnCloseButtonPressed;
             button?.Released += OnCloseButtonReleased;
+        }
     }
 
     protected override void OnDisable()
     {
         foreach (var button in WaysOut)
+        {
+            button?.Pressed -= OnCloseButtonPressed;
             button?.Released -= OnCloseButtonReleased;
+        }
     }
 
     public void SetShowChallengeMessage(bool isShown) => Show(m_ChallengeMessage, m_ShowChallengeMessage = isShown);
@@ -152,7 +161,15 @@ public sealed class AgeGateViewUI : Component, IAgeGateViewUI, IKUIStylable
             m_Shake = Tweens.PunchPosition(Transform, new(30f, 0f, 0f), SHAKE_SECONDS, vibrato: 10, elasticity: 0.3f);
     }
 
-    public void OnCloseButtonReleased(IKUIButton button) => CloseButtonAction?.Invoke();
+    public void OnCloseButtonReleased(IKUIButton button)
+    {
+        if (!m_IsPressTooEarly)
+            CloseButtonAction?.Invoke();
+        m_IsPressTooEarly = false;
+    }
+
+    /// <summary>The second half of a double click on what has opened the gate is no wish to leave it, whichever way out now lies there.</summary>
+    private void OnCloseButtonPressed(IKUIButton button) => m_IsPressTooEarly = Time.UnscaledNow - m_ShownSince < Touches.DOUBLE_CLICK_SECONDS;
 
     private static void Show(SceneObject? part, bool isShown) => part?.IsActive = isShown;
 

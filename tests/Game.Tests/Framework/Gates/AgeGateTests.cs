@@ -196,6 +196,36 @@ public sealed class AgeGateTests : IDisposable
     }
 
     [Fact]
+    public void Digits_of_one_frame_count_as_they_came()
+    {
+        Show(new());
+        foreach (var key in new[] { Key.Digit7, Key.Digit1, Key.Digit7 })
+        {
+            Keys.Press(key);
+            Keys.Release(key);
+        }
+        m_Game.Step();
+        Assert.Equal("717", Parent.Gate.GetUserInput());
+    }
+
+    // the close button comes to lie over the gear's lower edge
+    [Theory]
+    [InlineData(334f, 462f)]
+    [InlineData(326f, 434f)]
+    public void A_double_click_on_the_gear_leaves_the_gate_open(float x, float y)
+    {
+        m_Game.Tap(x, y);
+        m_Game.Run(0.4);
+        m_Game.Press(0, new(x, y));
+        m_Game.Run(0.3);
+        m_Game.Release(0);
+        m_Game.Step(2);
+        Assert.True(Parent.IsGateOpen);
+        m_Game.Tap(334f, 462f);
+        Assert.False(Parent.IsGateOpen);
+    }
+
+    [Fact]
     public void Shapes_and_products_never_repeat_themselves()
     {
         Show(new() { ChallengeType = SHAPE });
