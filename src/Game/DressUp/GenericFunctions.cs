@@ -29,7 +29,8 @@ public static class GenericFunctions
     /// <summary>Puts what the camera sees into the player's album, without the part that the tray covers.</summary>
     public static void SaveImage(Camera? pictureCamera)
     {
-        if (!pictureCamera.Exists())
+        // one at a time, or a double click would keep the same picture twice
+        if (!pictureCamera.Exists() || NativeImageManager.Instance.IsSaving)
             return;
         // a cursor would be in the picture
         GameMessaging.Instance.SendMessage(GameMessageIds.Msg_EndTextBubbleEditing);

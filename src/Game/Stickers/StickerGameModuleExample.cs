@@ -9,6 +9,8 @@ public sealed class StickerGameModuleExample : Observer
 
     /// <summary>Of the texture that is seen; -1 when it came from the disk.</summary>
     private int m_Shown;
+    private bool m_IsSaving;
+    private float m_SavePressedAt = float.NegativeInfinity;
 
     public enum ButtonId
     {
@@ -38,7 +40,10 @@ public sealed class StickerGameModuleExample : Observer
         switch ((ButtonId)button.m_UIButtonID)
         {
             case ButtonId.SaveStickers:
-                SaveScene();
+                // the disk is often quicker than a double click, and no message covers the button then
+                if (Time.UnscaledNow - m_SavePressedAt >= Touches.DOUBLE_CLICK_SECONDS)
+                    SaveScene();
+                m_SavePressedAt = Time.UnscaledNow;
                 break;
             case ButtonId.LoadStickers:
                 LoadScene();
@@ -64,7 +69,11 @@ public sealed class StickerGameModuleExample : Observer
 
     public void SaveScene()
     {
+        // one at a time: each copy would push an older creation out
+        if (m_IsSaving)
+            return;
         StickerGameManager.Instance?.SaveScene();
+        m_IsSaving = true;
         StickerGameCreationData.SaveDataInFirstEmptyCreationSlot(removeOlderWhenFull: true, OnSaved);
     }
 
@@ -91,6 +100,7 @@ public sealed class StickerGameModuleExample : Observer
     // she may have left the screen by now
     private void OnSaved(bool isSaved)
     {
+        m_IsSaving = false;
         if (!isSaved)
             GenericFunctions.ShowSaveFailedPopup();
         else if (m_Effects.Exists())

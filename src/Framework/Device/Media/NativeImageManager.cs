@@ -32,6 +32,9 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
 
     public string? ImageToSaveName { get; private set; }
 
+    /// <summary>A picture is being written, and no result has been told since.</summary>
+    public bool IsSaving { get; private set; }
+
     protected override void Initialize()
     {
         base.Initialize();
@@ -73,6 +76,7 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
         string fileName = string.Create(CultureInfo.InvariantCulture, $"{name}{Time.LocalNow:yyyy-MM-dd_HH-mm-ss}.png");
         string path = Path.Combine(album, FOLDER, fileName), listener = Name;
         var png = image.ToPngInBackground();
+        IsSaving = true;
 
         // two pictures of one second share a file, and the later one must be the last
         var before = m_Writing;
@@ -117,9 +121,15 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
         PluginMessages.Send(listener, nameof(SaveResult), nameof(eImageSaveResult.FAILURE));
     }
 
-    private void OnAddImageSucceeded() => ImageSaveResultCallback?.Invoke(eImageSaveResult.SUCCESS);
+    private void OnAddImageSucceeded() => Tell(eImageSaveResult.SUCCESS);
 
-    private void OnAddImageFailed() => ImageSaveResultCallback?.Invoke(eImageSaveResult.FAILURE);
+    private void OnAddImageFailed() => Tell(eImageSaveResult.FAILURE);
+
+    private void Tell(eImageSaveResult result)
+    {
+        IsSaving = false;
+        ImageSaveResultCallback?.Invoke(result);
+    }
 
     private void OnAuthorizationCallback(string status)
     {
@@ -135,6 +145,6 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
             Dekorvo.LogWarning(TAG, $"The result: {result} for saving an image on the device isn't valid");
             parsed = eImageSaveResult.FAILURE;
         }
-        ImageSaveResultCallback?.Invoke(parsed);
+        Tell(parsed);
     }
 }

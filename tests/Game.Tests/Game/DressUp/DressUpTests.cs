@@ -220,6 +220,24 @@ public sealed class DressUpTests : IDisposable
     }
 
     [Fact]
+    public void One_picture_is_saved_at_a_time_and_after_a_failure_the_next()
+    {
+        File.WriteAllText(Folders.Pictures, "in the way");
+        foreach (bool isInTheWay in new[] { true, false, false })
+        {
+            if (!isInTheWay && File.Exists(Folders.Pictures))
+                File.Delete(Folders.Pictures);
+            StaticMenu.Instance.RequestPermission();
+            StaticMenu.Instance.RequestPermission();
+            m_Game.StepUntil(() => m_Game.Has("DialogPrompt"));
+            m_Game.Run(0.5);
+            m_Game.Tap("Confirm");
+            m_Game.Run(1.0);
+        }
+        Assert.Equal(2, Directory.GetFiles(Path.Combine(Folders.Album, "Sharing")).Length);
+    }
+
+    [Fact]
     public void A_picture_that_cannot_be_saved_says_so()
     {
         File.WriteAllText(Folders.Pictures, "in the way");

@@ -220,6 +220,18 @@ public sealed class StickerGameTests : IDisposable
     }
 
     [Fact]
+    public void One_creation_is_saved_at_a_time_and_one_for_a_double_click()
+    {
+        var buttons = SceneObject.FindFirst<StickerGameModuleExample>()!;
+        Game.Tap("Save");
+        buttons.SaveScene();
+        Game.WaitUntil(() => IsHeard("shutter"));
+        Game.Tap("Save");
+        m_Screen.Restart();
+        Assert.Equal(0, CreationPersistencyManager.GetLastCreationSlot());
+    }
+
+    [Fact]
     public void A_save_that_fails_says_so_without_a_shutter_and_leaves_the_older_picture()
     {
         m_Screen.TapCard(0);
