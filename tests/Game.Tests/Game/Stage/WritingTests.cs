@@ -90,6 +90,36 @@ public class WritingTests
     }
 
     [Fact]
+    public void Letters_and_cursor_of_a_birthday_wish_keep_clear_of_every_bubbles_rim()
+    {
+        using var stage = new PlayStage();
+        var touched = new List<string>();
+        foreach (var item in ItemCatalogue.Instance.Items.Where(item => item.Text != null))
+        {
+            AssetsManager.Instance.InitAssetsCategory(item.Category);
+            GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetDragged, new SceneAssetData(item.Pack, TextBubbles, item.Number));
+            stage.Run(1.0);
+            ScreenKeyboard.Type("Happy birthday, Grandma!");
+            stage.Step(2);
+            var writing = stage.Shown[^1].GetAllInChildren<TextMesh>();
+            var (written, blank) = (Look(isWritten: true), Look(isWritten: false));
+            var under = blank.Where((pixel, i) => pixel != written[i]).Select(pixel => pixel.G).Order().ToList();
+
+            // most of what lies under them is paper, and a rim is much darker
+            if (under[under.Count / 2] - under[0] > 0.25f)
+                touched.Add(item.Name);
+            stage.Shown[^1].Owner.DestroyNow();
+
+            Color[] Look(bool isWritten)
+            {
+                writing.ForEach(text => text.Enabled = isWritten);
+                return ImageManager.RenderToTexture(Camera.Main, Screen.Width, Screen.Height)!.GetPixels(184, 312, 400, 400);
+            }
+        }
+        Assert.Empty(touched);
+    }
+
+    [Fact]
     public void One_bubble_is_written_into_at_a_time_until_something_else_is_touched()
     {
         using var stage = new PlayStage();
