@@ -13,12 +13,8 @@ public static partial class Utils
 
     public static bool IsYouTubeAppOnDevice() => IsAppInstalled(YOUTUBE_PACKAGE);
 
-    /// <summary>In the browser; nothing for an empty address.</summary>
-    public static void OpenUrl(string? url)
-    {
-        if (!string.IsNullOrEmpty(url))
-            Browser.Open(url);
-    }
+    /// <summary>In the browser; nothing for an empty address. True when the system has accepted it.</summary>
+    public static bool OpenUrl(string? url) => !string.IsNullOrEmpty(url) && Browser.Open(url);
 
     /// <summary>A product's page in the store.</summary>
     public static void OpenGoogleStore(string? url) => OpenUrl(url);

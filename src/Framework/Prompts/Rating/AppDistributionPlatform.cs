@@ -9,6 +9,9 @@ public abstract class AppDistributionPlatform(string baseProductPageUri)
 {
     private static readonly EngineLocal<RateThisAppConfiguration?> s_Configuration = new();
 
+    /// <summary>The system has accepted the page's address. With a store that must look it up first, that comes later.</summary>
+    public event Action? ProductPageOpened;
+
     /// <summary>The product page's address before its query.</summary>
     public string BaseProductPageUri { get; } = baseProductPageUri ?? throw new ArgumentNullException(nameof(baseProductPageUri));
 
@@ -38,6 +41,13 @@ public abstract class AppDistributionPlatform(string baseProductPageUri)
         return ToQueryString(parameters);
     }
 
+    /// <param name="rest">What follows <see cref="BaseProductPageUri"/>.</param>
+    protected void OpenPage(string rest)
+    {
+        if (Utils.OpenUrl(BaseProductPageUri + rest))
+            ProductPageOpened?.Invoke();
+    }
+
     internal static void ShowPromptDialog() => new RateThisAppDialogBuilder { UseAgeGate = s_Configuration.Value?.UseAgeGate ?? true }.Show();
 }
 
@@ -52,7 +62,7 @@ public sealed class GooglePlay(string baseProductPageUri) : AppDistributionPlatf
     public IRateThisAppWrapper Plugin { get; init; } = new RateThisAppWrapper();
 
     public override void OpenProductPage(string appIdentifier, IDictionary<string, string>? parameters)
-        => Utils.OpenUrl(BaseProductPageUri + QueryFor("id", appIdentifier, parameters));
+        => OpenPage(QueryFor("id", appIdentifier, parameters));
 
     public override void TriggerRating() => Plugin.TryRate();
 
@@ -66,7 +76,7 @@ public sealed class GooglePlay(string baseProductPageUri) : AppDistributionPlatf
 public sealed class AmazonAppStore(string baseProductPageUri) : AppDistributionPlatform(baseProductPageUri)
 {
     public override void OpenProductPage(string appIdentifier, IDictionary<string, string>? parameters)
-        => Utils.OpenUrl(BaseProductPageUri + QueryFor("p", appIdentifier, parameters));
+        => OpenPage(QueryFor("p", appIdentifier, parameters));
 
     public override void TriggerRating() => ShowPromptDialog();
 }

@@ -37,7 +37,7 @@ public sealed partial class AppleAppStore(string baseProductPageUri, string look
             yield return request;
             if (request.IsNetworkError || TrackId.Match(request.Text) is not { Success: true } match)
                 yield break;
-            Utils.OpenUrl(BaseProductPageUri + match.Groups["TrackID"].Value + query);
+            OpenPage(match.Groups["TrackID"].Value + query);
             yield return Wait.Seconds(OPENING_SECONDS);
         }
         finally

@@ -43,6 +43,7 @@ public sealed class RateThisAppManager : SingletonComponent<RateThisAppManager>
         m_Config = DynamicConfiguration.Create<RateThisAppConfiguration>();
         m_Config.Load();
         m_Platform = AppDistributionPlatform.Create(m_Config);
+        m_Platform.ProductPageOpened += OnProductPageOpened;
     }
 
     /// <summary>Counts a round of play; true when the question came up.</summary>
@@ -60,15 +61,18 @@ public sealed class RateThisAppManager : SingletonComponent<RateThisAppManager>
     /// <summary>Opens the store page. The gate is the caller's business.</summary>
     public void HandleRateItPressed()
     {
-        if (!HasProductPage)
-            return;
-        m_Platform?.OpenProductPage(DeviceInfo.Package, null);
-        SaveManager.Instance.Save(SaveKeys.IS_APP_RATED, true);
-        KorvoTelemetry.LogEvent(EVENT_NAME, null);
+        if (HasProductPage)
+            m_Platform?.OpenProductPage(DeviceInfo.Package, null);
     }
 
     public override string ToString() => $"[RateThisAppManager:\nGameLoopsCompletedLifetime={GameLoopsCompletedLifetime}\n"
         + $"GameLoopsCompletedThisSession={GameLoopsCompletedThisSession}\nTriggersThisSession={TriggersThisSession}]";
+
+    private static void OnProductPageOpened()
+    {
+        SaveManager.Instance.Save(SaveKeys.IS_APP_RATED, true);
+        KorvoTelemetry.LogEvent(EVENT_NAME, null);
+    }
 
     public static class SaveKeys
     {

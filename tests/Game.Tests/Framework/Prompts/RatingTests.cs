@@ -78,10 +78,15 @@ public sealed class RatingTests : IDisposable
         Assert.Equal("SETTINGS", CurrentView);
     }
 
-    [Fact]
-    public void Without_a_page_nothing_counts_as_rated()
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData(PAGE, false)]
+    [InlineData(""" "Url": { "DEFAULT": "market://details" } """, true)]
+    public void Where_no_page_opens_nothing_counts_as_rated(string? document, bool hasBrowser)
     {
-        using var game = Start(null);
+        using var game = Start(document);
+        if (!hasBrowser)
+            Browser.Opener = _ => false;
         var reports = TelemetryServiceManager.CreateService<TelemetryListener>();
         Rating.HandleRateItPressed();
         reports.LogPendingEventAndFlush();
