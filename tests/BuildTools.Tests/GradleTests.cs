@@ -61,6 +61,11 @@ public sealed class GradleTests
     [InlineData("a // why\n\n// more\n{ b }", "a {\n\t// why\n\t// more\n\tb\n}")]
     [InlineData("a { // why\n} // end", "a {\n\t// why\n}\n// end")]
     [InlineData("a { { b } }", "a {\n\t{\n\t\tb\n\t}\n}")]
+    [InlineData("def files = x.collect { it.name } + extra // all", "def files = x.collect {\n\tit.name\n} + extra // all")]
+    [InlineData("a { b = c { d } as Set }", "a {\n\tb = c {\n\t\td\n\t} as Set\n}")]
+    [InlineData("f(x { a }, y)\nz", "f(x {\n\ta\n}, y)\nz")]
+    [InlineData("x.find { a }.each { b } - c", "x.find {\n\ta\n}.each {\n\tb\n} - c")]
+    [InlineData("if (a) { b } else\n{ c }", "if (a) {\n\tb\n} else {\n\tc\n}")]
     public void Braces_become_scopes(string script, string expected) => Assert.Equal(expected, Parse(script).ToString());
 
     [Theory]

@@ -36,7 +36,7 @@ public sealed class GradleFile
 
     public void Write(string filePath) => SafeFile.Write(filePath, ToString());
 
-    public override string ToString() => string.Concat(m_Nodes.SelectMany(node => node.Lines)).Trim('\n');
+    public override string ToString() => string.Concat(ScopeNode.LinesOf(m_Nodes)).Trim('\n');
 
     /// <param name="path">Names between dots, as in "android.defaultConfig".</param>
     /// <exception cref="KeyNotFoundException">The first name is missing; for a later one the answer is none.</exception>

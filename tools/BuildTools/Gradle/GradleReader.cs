@@ -22,10 +22,13 @@ internal sealed class GradleReader(string script)
             var (code, comment) = (m_Text[start..codeEnd].TrimStart(), m_Text[codeEnd..end].TrimEnd());
             char cut = m_Text.ElementAtOrDefault(end);
             bool isWholeLine = cut is not ('{' or '}') && (start == 0 || m_Text[start - 1] == '\n');
+            var (siblings, isSequel) = (Siblings, code.Length > 0 && start > 0 && m_Text[start - 1] == '}');
             if (cut == '{' && code.Length > 0)
                 Open(code + comment, []);
             else
                 AddLine(code, comment, keepsEmpty: isWholeLine && m_Open.Count == 0);
+            if (isSequel)
+                ((ScopeNode)siblings[^2]).Sequel = (siblings[^1], char.IsWhiteSpace(m_Text[start]) ? " " : "");
 
             if (cut == '{' && code.Length == 0)
                 OpenUnderLineBefore();
@@ -66,8 +69,11 @@ internal sealed class GradleReader(string script)
             return;
         }
         string[] comments = [before.Comment, .. siblings.Skip(last + 1).Select(node => node.Lines[0].Trim())];
+        var line = siblings[last];
         siblings.RemoveRange(last, siblings.Count - last);
         Open(before.Code, comments);
+        if (siblings.ElementAtOrDefault(last - 1) is ScopeNode { Sequel: { } sequel } closed && sequel.Node == line)
+            closed.Sequel = sequel with { Node = siblings[last] };
     }
 
     /// <summary>The next line end or brace that counts, and where the last code before it ends.</summary>

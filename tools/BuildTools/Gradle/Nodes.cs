@@ -33,10 +33,13 @@ public sealed class ScopeNode(string name) : INode
 
     public List<INode> ChildNodes { get; } = [];
 
+    /// <summary>The sibling whose code goes on behind the closing brace, and the white space before it.</summary>
+    internal (INode Node, string Gap)? Sequel { get; set; }
+
     public IReadOnlyList<string> Lines =>
     [
         (Name + " {\n").TrimStart(' '),
-        .. ChildNodes.SelectMany(child => child.Lines).Select(line => StringUtility.IsNullOrWhiteSpace(line) ? "\n" : StringUtility.GetIndent(1) + line),
+        .. LinesOf(ChildNodes).Select(line => StringUtility.IsNullOrWhiteSpace(line) ? "\n" : StringUtility.GetIndent(1) + line),
         "}\n",
     ];
 
@@ -62,6 +65,26 @@ public sealed class ScopeNode(string name) : INode
     {
         if (!string.IsNullOrEmpty(name))
             ChildNodes.RemoveAll(node => IsNamed(node, name));
+    }
+
+    /// <summary>A sequel stays on its brace's line: on one of its own it would be another statement, or none.</summary>
+    internal static List<string> LinesOf(IEnumerable<INode> siblings)
+    {
+        var lines = new List<string>();
+        (INode Node, string Gap)? sequel = null;
+        foreach (var node in siblings)
+        {
+            var own = node.Lines;
+            if (sequel?.Node == node)
+            {
+                lines[^1] = "}" + sequel.Value.Gap + own[0];
+                lines.AddRange(own.Skip(1));
+            }
+            else
+                lines.AddRange(own);
+            sequel = (node as ScopeNode)?.Sequel;
+        }
+        return lines;
     }
 
     private static bool IsNamed(INode node, string name)
