@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.IO.Hashing;
 using System.Text.Json;
 
 namespace Vantor;
@@ -95,7 +96,9 @@ public sealed class AssetBundle : Asset
         var data = new byte[file.Length];
         using var stream = file.Open();
         stream.ReadExactly(data);
-        return data;
+
+        // the archive's reader doesn't check this
+        return Crc32.HashToUInt32(data) == file.Crc32 ? data : throw new InvalidDataException($"'{file.FullName}' is damaged in its archive: fetch that anew.");
     }
 
     private static Texture MakeTexture(byte[] data) => Texture.FromEncoded(data) ?? throw new InvalidDataException("It is no picture.");

@@ -14,12 +14,9 @@ public sealed class AssetSerializer
     public T? DeSerializeObject<T>(string fileName)
     {
         string path = PathOf(fileName);
-        return (File.Exists(path) ? new ObjectFormatter(surrogateSelector).Deserialize(File.ReadAllBytes(path)) : null) switch
-        {
-            null => default,
-            T value => value,
-            var other => throw new InvalidDataException($"'{fileName}' holds a {other.GetType().Name}, not a {typeof(T).Name}."),
-        };
+        return File.Exists(path) && new ObjectFormatter(surrogateSelector).Deserialize(File.ReadAllBytes(path)) is { } value
+            ? (T?)ObjectFormatter.As(typeof(T), value, fileName)
+            : default;
     }
 
     private string PathOf(string fileName)

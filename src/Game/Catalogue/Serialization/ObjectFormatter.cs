@@ -45,6 +45,25 @@ public sealed class ObjectFormatter(IReadOnlyDictionary<Type, IStorageSurrogate>
         }
     }
 
+    /// <summary>What was read, as the type that is asked for: the file doesn't say what a list was one of.</summary>
+    /// <param name="name">Of its file or entry, for the error.</param>
+    /// <exception cref="InvalidDataException">It is something else.</exception>
+    internal static object? As(Type type, object? value, string name)
+    {
+        if (value is null ? !type.IsValueType : type.IsInstanceOfType(value))
+            return value;
+        if (value is IList read && (type.GetElementType() ?? type.GenericTypeArguments.FirstOrDefault()) is { } elementType)
+        {
+            var elements = Array.CreateInstance(elementType, read.Count);
+            for (int i = 0; i < read.Count; i++)
+                elements.SetValue(As(elementType, read[i], name), i);
+            object list = type.IsArray ? elements : Activator.CreateInstance(typeof(List<>).MakeGenericType(elementType), [elements])!;
+            if (type.IsInstanceOfType(list))
+                return list;
+        }
+        throw new InvalidDataException($"'{name}' holds {(value is null ? "nothing" : $"a {value.GetType().Name}")} in the place of a {type.Name}.");
+    }
+
     private static void CheckDepth(int depth)
     {
         if (depth > DEEPEST)

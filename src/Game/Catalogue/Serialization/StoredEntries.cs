@@ -31,8 +31,7 @@ public sealed class StoredEntries
 
     public string? GetText(string name) => Values.TryGetValue(name, out object? value) && value is null ? null : Get<string>(name);
 
-    public List<T> GetList<T>(string name)
-        => [.. Get<IList>(name).Cast<object?>().Select(element => element is T value ? value : throw Wrong(name, typeof(List<T>)))];
+    public List<T> GetList<T>(string name) => (List<T>)ObjectFormatter.As(typeof(List<T>), Get<IList>(name), name)!;
 
     private static InvalidDataException Wrong(string name, Type type) => new($"The file has no entry '{name}' of the type {type.Name}.");
 }

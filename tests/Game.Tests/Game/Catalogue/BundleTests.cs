@@ -76,7 +76,17 @@ public sealed class BundleTests : IDisposable
         Assert.DoesNotContain(m_Game.Lines, line => line.Contains("Exception", StringComparison.Ordinal));
     }
 
-    private static byte[] Pack(string list, int emptyMegabytes = 0)
+    [Fact]
+    public void An_asset_with_a_changed_byte_is_not_handed_out()
+    {
+        byte[] file = Pack(LIST, emptyMegabytes: 1, CompressionLevel.NoCompression);
+        file[file.Length / 2] ^= 1;
+        var bundle = AssetBundle.LoadFromMemory(file)!;
+        Assert.Null(bundle.LoadAsset<TextAsset>("Note"));
+        Assert.NotNull(bundle.LoadAsset<Template>(HAT));
+    }
+
+    private static byte[] Pack(string list, int emptyMegabytes = 0, CompressionLevel level = CompressionLevel.Fastest)
     {
         var hat = new Texture(4, 4);
         hat.Fill(Color.Red);
@@ -85,7 +95,7 @@ public sealed class BundleTests : IDisposable
         {
             foreach (var (name, data, times) in new[] { ("bundle.json", Encoding.UTF8.GetBytes(list), 1), ("../hat.png", hat.ToPng(), 1), ("note", new byte[1 << 20], emptyMegabytes) })
             {
-                using var entry = archive.CreateEntry(name, CompressionLevel.Fastest).Open();
+                using var entry = archive.CreateEntry(name, level).Open();
                 for (int i = 0; i < times; i++)
                     entry.Write(data);
             }

@@ -31,6 +31,20 @@ public sealed class SerializerTests : IDisposable
         Assert.Equivalent(State, m_Serializer.DeSerializeObject<SceneState>("stage"), strict: true);
     }
 
+    [Fact]
+    public void Lists_come_back_as_the_type_that_is_asked_for()
+    {
+        Check(State.AssetDataList);
+        Check(new[] { new List<string?> { "a", null }, [] });
+        Assert.Throws<InvalidDataException>(() => m_Serializer.DeSerializeObject<List<AssetData>>("stage"));
+
+        void Check<T>(T list)
+        {
+            m_Serializer.SerializeObject("stage", list);
+            Assert.Equivalent(list, m_Serializer.DeSerializeObject<T>("stage"), strict: true);
+        }
+    }
+
     [Theory]
     [InlineData("MLOB", "PK\u0003\u0004")]
     [InlineData("Game.AssetData", "Game.GameStart")]
