@@ -1,6 +1,7 @@
 using System.Collections;
 using System.IO.Compression;
 using System.IO.Hashing;
+using System.Text;
 
 namespace Framework;
 
@@ -11,6 +12,7 @@ public sealed class KorvoUnzipper : Component
 
     /// <summary>Some archivers add this folder for their own use.</summary>
     private const string ARCHIVERS_FOLDER = "__MACOSX";
+    private const int ZIP_CODE_PAGE = 437;
 
     private static readonly EngineLocal<KorvoUnzipper?> m_Instance = new();
     private static readonly EngineEvent<Action<string, string>> s_UnzipComplete = new();
@@ -70,9 +72,11 @@ public sealed class KorvoUnzipper : Component
     private IEnumerator Extract(string path, string identifier)
     {
         string name = Path.GetFileNameWithoutExtension(path);
+        if (name.AsSpan().Trim(". ").IsEmpty)
+            throw new ArgumentException($"'{Path.GetFileName(path)}' gives no name for a folder beside it: rename the archive.", nameof(path));
         string target = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(path) ?? "", name));
         Directory.CreateDirectory(target);
-        using (var archive = ZipFile.OpenRead(path))
+        using (var archive = Open(path))
         {
             foreach (var entry in archive.Entries)
             {
@@ -116,6 +120,15 @@ public sealed class KorvoUnzipper : Component
         // the archive's reader doesn't check this
         if (checksum.GetCurrentHashAsUInt32() != entry.Crc32)
             throw new InvalidDataException($"'{entry.FullName}' is damaged in its archive: fetch that anew.");
+    }
+
+    /// <summary>Names that aren't marked as UTF-8 are in the format's old code page, but many archivers write UTF-8 without the mark.</summary>
+    private static ZipArchive Open(string path)
+    {
+        bool isUtf8;
+        using (var archive = ZipFile.OpenRead(path))
+            isUtf8 = !archive.Entries.Any(entry => entry.FullName.Contains((char)Rune.ReplacementChar.Value));
+        return ZipFile.Open(path, ZipArchiveMode.Read, isUtf8 ? null : CodePagesEncodingProvider.Instance.GetEncoding(ZIP_CODE_PAGE));
     }
 
     /// <summary>A folder's ends with a separator. None for what would lie outside the target, or in a hidden folder below it.</summary>

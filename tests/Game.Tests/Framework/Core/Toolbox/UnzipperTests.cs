@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Text;
 
 namespace Game;
 
@@ -71,6 +72,35 @@ public sealed class UnzipperTests : IDisposable
         Pack(1, "../up", "../Pack2/beside", "..\\back", "a/../../round", "Pack/../prefixed", Path.Combine(m_Folder, "rooted"), "..", "a\\b", "./c");
         Unzip();
         Assert.Equal(["Pack/a/b", "Pack/c"], Files);
+    }
+
+    // each letter stands for one byte, and no entry says how its name is written
+    [Theory]
+    [InlineData("caf\u0082.txt", "caf\u008A.txt")]
+    [InlineData("caf\u00C3\u00A9.txt", "caf\u00C3\u00A8.txt")]
+    public void Names_in_the_old_code_page_or_in_UTF_8_keep_their_letters(string first, string second)
+    {
+        using (var archive = ZipFile.Open(Archive, ZipArchiveMode.Create, Encoding.Latin1))
+        {
+            archive.CreateEntry(first);
+            archive.CreateEntry(second);
+        }
+        Unzip();
+        Assert.Equal(["Pack/cafè.txt", "Pack/café.txt"], Files);
+    }
+
+    [Theory]
+    [InlineData("...zip")]
+    [InlineData("..zip")]
+    [InlineData(".zip")]
+    public void An_archive_whose_name_is_none_for_a_folder_stays_packed(string name)
+    {
+        Pack(1, "a");
+        File.Move(Archive, Path.Combine(m_Folder, name));
+        KorvoUnzipper.Instance.Unzip(Path.Combine(m_Folder, name), "id");
+        m_Engine.Step(30);
+        Assert.Equal([name], Files);
+        Assert.Empty(m_Completed);
     }
 
     [Theory]
