@@ -217,7 +217,7 @@ public class TextArea : Component
     {
         if (shader is null)
             return;
-        var material = renderer.Material;
+        var material = renderer.OwnMaterial();
         material.Shader = shader;
         if (m_ClippingShaderTop is not null)
             material.SetFloat("_PositionTop", m_ClippingShaderTop.Position.Y);

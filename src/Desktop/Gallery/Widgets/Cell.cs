@@ -12,6 +12,7 @@ internal sealed class Cell(string title, Action<Cell> fill, int columns = 2, int
     private static readonly Vector2 s_Unit = new(125f, 227f), s_UpperLeft = new(-375f, 408f);
 
     private BoundedText? m_Line;
+    private int m_SaidInFrame = -1;
 
     /// <summary>Once, when everything on the page has been made and is running.</summary>
     public event Action? Shown;
@@ -43,8 +44,8 @@ internal sealed class Cell(string title, Action<Cell> fill, int columns = 2, int
 
     public void Say(string words)
     {
-        if (words != Line)
-            m_Line!.UpdateText(words);
+        m_SaidInFrame = Time.FrameCount;
+        Show(words);
     }
 
     public T Listen<T>(T subject) where T : ISubject
@@ -53,7 +54,12 @@ internal sealed class Cell(string title, Action<Cell> fill, int columns = 2, int
         return subject;
     }
 
-    public override void OnNotify(ISubject subject, object? args) => Say(args is float value ? FormattableString.Invariant($"{value:0.##}") : $"{args}");
+    public override void OnNotify(ISubject subject, object? args)
+    {
+        // a tap on a button in a view ends the view's touch too, and the button's words tell more
+        if (m_SaidInFrame != Time.FrameCount)
+            Show(args is float value ? FormattableString.Invariant($"{value:0.##}") : $"{args}");
+    }
 
     /// <summary>A picture of the gallery's own atlas.</summary>
     public T AddSprite<T>(string name, string picture, float x, float y, float scale, T sprite) where T : KorvoSprite
@@ -101,6 +107,12 @@ internal sealed class Cell(string title, Action<Cell> fill, int columns = 2, int
         canvas.Add<KUICanvas>();
         canvas.Add<Canvas>();
         return canvas;
+    }
+
+    private void Show(string words)
+    {
+        if (words != Line)
+            m_Line!.UpdateText(words);
     }
 
     private IEnumerator Step()

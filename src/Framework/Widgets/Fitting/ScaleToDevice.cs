@@ -71,6 +71,7 @@ public class ScaleToDevice : Component
     public virtual void Toggle() => Placement?.Toggle();
 
     /// <summary>The placement for one kind of screen.</summary>
+    [Authored]
     public sealed class ScreenRatioTransform(eScreenRatio screenRatio = eScreenRatio.iPhone_16_9)
     {
         public eScreenRatio m_ScreenRatio = screenRatio;

@@ -61,7 +61,9 @@ public sealed class FittingTests : IDisposable
         var text = new SceneObject("Text", card).Add(new TextMesh { FontSize = 25 });
         var frill = new SceneObject("Frill", card);
         var rule = card.Add(new ScaleToDevice { m_ScreenRatioTransforms = [new() { m_ScaleMultiplier = new(2f, 1f, 1f), m_FontScale = 1.5f, m_ObjectsToToggleOff = [frill] }] });
-        Assert.True(frill.IsActive);
+        var copy = card.Duplicate<ScaleToDevice>();
+        copy.FitTo(new(1080f, 1920f, 5f));
+        Assert.Equal((true, false), (frill.IsActive, copy.m_ScreenRatioTransforms[0].m_ObjectsToToggleOff[0].IsActive));
         rule.FitTo(new(1080f, 1920f, 5f));
         Assert.Equal((37, Vector3.One, false), (text.FontSize, text.Transform.LossyScale, frill.IsActive));
     }

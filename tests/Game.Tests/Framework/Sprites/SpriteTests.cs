@@ -59,6 +59,18 @@ public class SpriteTests
     }
 
     [Fact]
+    public void A_sprite_between_words_stays_clipped_at_its_next_picture()
+    {
+        using var stage = new TouchStage();
+        Resources.Add("page", () => new Material { MainTexture = new Texture(4, 4) });
+        var sprite = new SceneObject("Sprite").Add(new KorvoSprite { AtlasData = Atlas("a", "b") });
+        var clipping = new Shader("Clipping", Effects.None);
+        new SceneObject("Area").Add(new TextArea { defaultText = "#0", m_TextObjects = [sprite.Owner], m_ClippingImageShader = clipping });
+        sprite.SwitchSprite("b");
+        Assert.Same(clipping, sprite.MeshRenderer.SharedMaterial!.Shader);
+    }
+
+    [Fact]
     public void A_clip_goes_round_and_stands_still_while_the_game_is_paused()
     {
         using var stage = new TouchStage();

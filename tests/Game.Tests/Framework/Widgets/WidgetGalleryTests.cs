@@ -167,6 +167,9 @@ public sealed class WidgetGalleryTests : IDisposable, IObserver
         Play<UIButton>("RowButton6", "0+(0,22) 0>(0,34) 0-");
         Assert.Equal(1, fired);
 
+        m_Game.Tap("RowButton2");
+        Assert.Equal("Row 2 fired", Line("ScrollableView"));
+
         bool IsGreen(float y) => picture.GetPixels((int)button.Transform.Position.X + 354, (int)(button.Transform.Position.Y + y) + 512, 60, 1).Any(pixel => pixel.G > pixel.R + 0.15f);
     }
 
