@@ -24,7 +24,7 @@ public sealed class BundledAssetsLoader : Component
         remove => s_AssetImportSuccessful.Remove(value);
     }
 
-    /// <summary>Bundle, asset's name, and why the bundle is not to be had.</summary>
+    /// <summary>Bundle, asset's name, and why the bundle or its asset is not to be had.</summary>
     public static event Action<string, string, string> m_AssetImportFailed
     {
         add => s_AssetImportFailed.Add(value);
@@ -94,7 +94,10 @@ public sealed class BundledAssetsLoader : Component
         if (!bundle.Exists())
             Dekorvo.LogWarning("--- BundledAssetsLoader.ImportSuccessful() - AssetBundle was null!");
         var asset = ImportObjectFromAssetBundleWithoutCallbacks(bundleName, assetName);
-        s_AssetImportSuccessful.Handlers?.Invoke(bundleName, assetName, asset);
+        if (asset is null && bundle.Exists() && bundle.AssetNames.Any(name => name == assetName || assetName.Length == 0))
+            ImportFailure(bundleName, assetName, $"'{assetName}' is damaged in the bundle '{bundleName}'.");
+        else
+            s_AssetImportSuccessful.Handlers?.Invoke(bundleName, assetName, asset);
     }
 
     public void ImportFailure(string bundleName, string assetName, string error)

@@ -81,9 +81,9 @@ public sealed class BundleTests : IDisposable
     {
         byte[] file = Pack(LIST, emptyMegabytes: 1, CompressionLevel.NoCompression);
         file[file.Length / 2] ^= 1;
-        var bundle = AssetBundle.LoadFromMemory(file)!;
-        Assert.Null(bundle.LoadAsset<TextAsset>("Note"));
-        Assert.NotNull(bundle.LoadAsset<Template>(HAT));
+        m_Server.PublishContent("hats.zip", file);
+        Download("Note", HAT);
+        Assert.Equal(["Note failed", $"{HAT}: Template"], m_Heard);
     }
 
     private static byte[] Pack(string list, int emptyMegabytes = 0, CompressionLevel level = CompressionLevel.Fastest)
