@@ -14,10 +14,10 @@ internal sealed record FilmCache(string Folder)
 
     private const int MOST_SECONDS = 60;
 
-    private static readonly EngineLocal<FilmCache> s_Current = new(() => new(Path.Combine(Folders.Caches, "FilmCache")));
+    /// <summary>The number grows when the conversion changes, so that what an older one made is not taken for it.</summary>
+    private const string CONVERTED_ENDING = ".2.mkv";
 
-    // the boxes with which .mp4 and .mov files begin
-    private static readonly string[] s_FirstBoxes = ["ftyp", "moov", "mdat", "wide", "free", "skip"];
+    private static readonly EngineLocal<FilmCache> s_Current = new(() => new(Path.Combine(Folders.Caches, "FilmCache")));
 
     public static FilmCache Current
     {
@@ -25,6 +25,7 @@ internal sealed record FilmCache(string Folder)
         set => s_Current.Value = value;
     }
 
+    /// <summary>The name of a program on the path.</summary>
     public string Converter { get; init; } = "ffmpeg";
 
     /// <summary>Of one film, and of all together.</summary>
@@ -59,15 +60,27 @@ internal sealed record FilmCache(string Folder)
         content.CopyTo(file);
     });
 
+    /// <summary>Enough to tell its format. The stream is at its beginning again.</summary>
+    public static byte[] HeadOf(Stream content)
+    {
+        var head = new byte[8];
+        content.ReadAtLeast(head, head.Length, throwOnEndOfStream: false);
+        content.Position = 0;
+        return head;
+    }
+
     /// <summary>None: it is a film, but no Matroska file.</summary>
     private static FilmFile? Read(Stream content)
     {
-        Span<byte> head = stackalloc byte[8];
-        content.ReadAtLeast(head, head.Length, throwOnEndOfStream: false);
-        content.Position = 0;
+        var head = HeadOf(content);
         if (FilmFile.IsMatroska(head))
             return new FilmFile(content);
-        return s_FirstBoxes.Contains(System.Text.Encoding.ASCII.GetString(head[4..])) ? null : throw new InvalidDataException("It is no film.");
+        if (!Mp4Facts.IsMp4(head))
+            throw new InvalidDataException("It is no film.");
+
+        // throws where it is cut off: between two frames the converter would take that for its end
+        _ = new Mp4Facts(content);
+        return null;
     }
 
     private static string NameOf(Stream content, string ending)
@@ -79,7 +92,7 @@ internal sealed record FilmCache(string Folder)
     }
 
     private string Convert(Stream content, CancellationToken stop)
-        => Provide(NameOf(content, ".mkv"), fresh => RunConverter(content is FileStream file ? file.Name : Keep(content), fresh, stop));
+        => Provide(NameOf(content, CONVERTED_ENDING), fresh => RunConverter(content is FileStream file ? file.Name : Keep(content), fresh, stop));
 
     private string Provide(string name, Action<string> write)
     {
@@ -127,23 +140,21 @@ internal sealed record FilmCache(string Folder)
 
     private void RunConverter(string from, string to, CancellationToken stop)
     {
+        // square pixels, and no more of them than are shown
+        string shrink = $"min(1,{FilmFile.LONGEST_SHOWN_SIDE}/max(iw*sar,ih))";
+        string picture = $"scale=w='max(1,round(iw*sar*{shrink}))':h='max(1,round(ih*{shrink}))',setsar=1";
+
+        // The times of most music waver a little, and -xerror, which refuses a cut file, would stop at that: they are counted anew.
+        const string SOUND = "aresample=async=1,aformat=channel_layouts=mono|stereo";
+
         // the two white lists keep a hostile file from naming other files or addresses
         string[] arguments =
         [
             "-v", "error", "-xerror", "-nostdin", "-protocol_whitelist", "file", "-format_whitelist", "mov,matroska",
-            "-max_pixels", $"{FilmFile.LONGEST_SIDE * FilmFile.LONGEST_SIDE}", "-i", "file:" + from, "-map", "0:v:0", "-map", "0:a?",
+            "-max_pixels", $"{FilmFile.LONGEST_SIDE * FilmFile.LONGEST_SIDE}", "-i", "file:" + from, "-map", "0:v:0", "-map", "0:a?", "-vf", picture, "-af", SOUND,
             "-c:v", "mjpeg", "-q:v", "5", "-pix_fmt", "yuvj420p", "-c:a", "libvorbis", "-fs", $"{Limit}", "-f", "matroska", "file:" + to,
         ];
-        using var process = new Process { StartInfo = new(Converter, arguments) { RedirectStandardError = true, CreateNoWindow = true } };
-        try
-        {
-            process.Start();
-        }
-        catch (Win32Exception)
-        {
-            throw new NotSupportedException("Films of this format need the program ffmpeg, which is not installed on this machine.");
-        }
-
+        using var process = StartConverter(arguments);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
         patience.CancelAfter(TimeSpan.FromSeconds(MOST_SECONDS));
         using var ending = patience.Token.Register(process.Kill);
@@ -155,5 +166,24 @@ internal sealed record FilmCache(string Folder)
             throw new TimeoutException($"It cannot be converted within {MOST_SECONDS} seconds.");
         if (process.ExitCode != 0)
             throw new InvalidDataException($"It cannot be converted: {complaint}");
+    }
+
+    // Asked for a bare name, the system would look into the current folder first, where anybody may have left a program.
+    private Process StartConverter(string[] arguments)
+    {
+        string name = OperatingSystem.IsWindows() ? Converter + ".exe" : Converter;
+        var folders = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Select(folder => folder.Trim('"'));
+        foreach (string program in folders.Where(Path.IsPathFullyQualified).Select(folder => Path.Combine(folder, name)).Where(File.Exists))
+        {
+            try
+            {
+                return Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true, CreateNoWindow = true })!;
+            }
+            catch (Win32Exception e)
+            {
+                Log.Warning("Film", $"{program} cannot be started: {e.Message}");
+            }
+        }
+        throw new NotSupportedException("Films of this format need the program ffmpeg, which is not installed on this machine.");
     }
 }

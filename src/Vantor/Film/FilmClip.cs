@@ -5,8 +5,8 @@ namespace Vantor;
 public readonly record struct FilmTrack(string Language, int Frequency, int Channels);
 
 /// <summary>
-/// A film that knows its facts without being played. Only a Matroska file tells them: any other, and a damaged one, has no length and no
-/// tracks, and the player finds out the rest.
+/// A film that knows its facts without being played. A damaged one has no length and no tracks, and an .mp4 file that was written in
+/// fragments no length: the player finds out the rest.
 /// </summary>
 public sealed class FilmClip : Asset
 {
@@ -21,13 +21,19 @@ public sealed class FilmClip : Asset
     {
     }
 
-    private FilmClip(string name, Func<Stream> open)
+    internal FilmClip(string name, Func<Stream> open)
     {
         Name = name;
         m_Open = open;
         try
         {
             using var content = open();
+            if (Mp4Facts.IsMp4(FilmCache.HeadOf(content)))
+            {
+                var facts = new Mp4Facts(content);
+                (Seconds, Tracks) = (facts.Seconds, facts.Sounds);
+                return;
+            }
             var film = new FilmFile(content);
             Seconds = Math.Max(0, film.Seconds);
             Tracks = [.. film.Sounds.Select(track => new FilmTrack(track.Language, track.Frequency, track.Channels))];

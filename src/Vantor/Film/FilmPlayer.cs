@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>
-/// Plays a film with its sound: Matroska with Motion JPEG and Vorbis by itself, .mp4, .mov and other codecs where ffmpeg is installed.
+/// Plays a film with its sound: Matroska with Motion JPEG and Vorbis by itself, all else (.mp4, .mov, .webm) where ffmpeg is on the path.
 /// Commands return at once; what comes of them is told by the events, on the main thread and in a later frame. It waits while it is
 /// switched off, and while the game stands still.
 /// </summary>
@@ -261,6 +261,7 @@ public sealed partial class FilmPlayer : Component
     {
         int run = m_Run;
         float delta = !IsPlaying || IsHeldBySource ? 0f : Clock == FilmClock.Game ? Time.Delta : Time.UnscaledDelta;
+        double before = m_Time;
         bool isResynced = IsMoving && Advance(film, delta * Speed);
         if (isResynced)
             ClockResynced.Tell(Position);
@@ -276,6 +277,11 @@ public sealed partial class FilmPlayer : Component
 
         if (IsMoving && m_Time >= (m_Round + 1) * film.Seconds)
             ReachEnd(film);
+        else if (m_NextFrame > DueFrame(film) && m_Time > before)
+        {
+            // A picture may stand for long. But time that stands waits for a sound that doesn't come, and then no frame ever gets due.
+            m_SecondsWithoutFrame = 0;
+        }
         else if ((m_SecondsWithoutFrame += delta * Math.Min(Speed, 1f)) > STUCK_SECONDS)
             Fail($"No new frame has come for {STUCK_SECONDS} seconds.");
         SteerSound();

@@ -24,12 +24,11 @@ internal abstract class FilmSound
 /// <summary>A Vorbis track of the film itself.</summary>
 internal sealed class TrackSound : FilmSound, IPacketProvider
 {
-    private const int HEADERS = 3;
-
     private readonly Stream m_File;
     private readonly FilmFile.Track m_Track;
     private readonly double m_Start;
     private readonly Queue<Packet> m_Waiting = new();
+    private byte[][]? m_Headers;
     private StreamDecoder? m_Decoder;
     private int m_NextBlock;
 
@@ -50,7 +49,9 @@ internal sealed class TrackSound : FilmSound, IPacketProvider
         if (first >= m_Track.Blocks.Count)
             return seconds;
         m_NextBlock = first - 1;
-        QueueHeaders();
+        m_Waiting.Clear();
+        foreach (var header in m_Headers ??= VorbisHeaders.Unpack(BytesOf(m_Track.CodecData)))
+            m_Waiting.Enqueue(new(header));
         m_Decoder = new StreamDecoder(this);
         if (m_Decoder.Channels != Channels)
             throw new InvalidDataException("Its sound is not what its track says.");
@@ -77,24 +78,6 @@ internal sealed class TrackSound : FilmSound, IPacketProvider
         var bytes = new byte[block.Size];
         block.Read(m_File, ref bytes);
         return bytes;
-    }
-
-    // their number less one, the sizes of all but the last as sums that go on while a byte is 255, then the headers
-    private void QueueHeaders()
-    {
-        var data = BytesOf(m_Track.CodecData);
-        var sizes = new int[HEADERS - 1];
-        int at = 1;
-        for (int i = 0; i < sizes.Length; i++)
-        {
-            do
-                sizes[i] += data[at];
-            while (data[at++] == byte.MaxValue);
-        }
-        m_Waiting.Clear();
-        foreach (int size in sizes)
-            m_Waiting.Enqueue(new(data[at..(at += size)]));
-        m_Waiting.Enqueue(new(data[at..]));
     }
 
     private sealed class Packet(byte[] bytes) : DataPacket

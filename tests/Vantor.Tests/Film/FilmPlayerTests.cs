@@ -25,11 +25,14 @@ public sealed class FilmPlayerTests : IDisposable
 
     public void Dispose() => m_Game.Dispose();
 
-    [Fact]
-    public void A_clip_knows_its_length_and_tracks()
+    [Theory]
+    [InlineData("colours.mkv", 1)]
+    [InlineData("colours.mp4", 2)]
+    public void A_clip_knows_its_length_and_tracks(string file, int statedChannels)
     {
-        Assert.Equal(3.0, Colours.Seconds, 0.02);
-        Assert.Equal([new("eng", 44100, 1), new("ger", 22050, 1)], Colours.Tracks);
+        var clip = new FilmClip(PathOf(file));
+        Assert.Equal(3.0, clip.Seconds, 0.02);
+        Assert.Equal([new("eng", 44100, statedChannels), new("ger", 22050, statedChannels)], clip.Tracks);
     }
 
     [Fact]
@@ -239,6 +242,70 @@ public sealed class FilmPlayerTests : IDisposable
         Start();
         Assert.Contains(reason, Assert.Single(m_Told));
         Assert.Empty(Directory.GetFiles(cache.Folder));
+    }
+
+    [Fact]
+    public void A_converter_in_the_current_folder_is_not_run()
+    {
+        if (OperatingSystem.IsWindows())
+        {
+            Assert.Skip("The false converter is a shell script.");
+            return;
+        }
+        string name = $"converter-{Guid.NewGuid():N}";
+        File.WriteAllText(name, "#!/bin/sh\necho it has run >&2; exit 1\n");
+        File.SetUnixFileMode(name, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        FilmCache.Current = FilmCache.Current with { Converter = name };
+        m_Player.Clip = new(PathOf("colours.mp4"));
+        Start();
+        File.Delete(name);
+        Assert.Contains("not installed", Assert.Single(m_Told));
+    }
+
+    [Theory]
+    [InlineData("music.mp4", true, 1, 64, 0.2f, 0.5f)]
+    [InlineData("surround.mkv", true, 1, 64, 0.08f, 0.13f)]
+    [InlineData("stream.webm", true, 1, 64, 0.1f, 0.2f)]
+    [InlineData("oblong.mkv", true, 1, 128, 0f, 0f)]
+    [InlineData("still.mkv", false, 4, 64, 0f, 0f)]
+    [InlineData("outlasted.mkv", false, 3, 64, 0.1f, 0.2f)]
+    [InlineData("large.mkv", true, 1, 2048, 0f, 0f)]
+    public void Films_that_others_made_play_to_their_end(string file, bool isConverted, double seconds, int width, float leastLevel, float mostLevel)
+    {
+        if (isConverted)
+            NeedConverter();
+        m_Player.Clip = new(PathOf(file));
+        Start();
+        var heard = Record(() => m_Game.Run(seconds - 0.1));
+        Assert.Equal(["prepared", "started"], m_Told);
+        Assert.Equal(("red", width), (Seen(), m_Player.Texture!.Width));
+        Assert.InRange(heard.DefaultIfEmpty().Max(), leastLevel, mostLevel);
+        m_Game.Run(0.3);
+        Assert.Equal("end", m_Told[^1]);
+    }
+
+    // The bytes are written that far from where the mark begins; without bytes the file is cut there.
+    [Theory]
+    [InlineData("colours.mkv", "03766F72626973", 7, "FFFFFF7F", "end")] // comments of 2 GB
+    [InlineData("colours.mkv", "05766F72626973", 7, "00424356803E0000011F00C00000000000000000000000", "headers of its sound")] // a vast codebook
+    [InlineData("colours.mkv", "05766F72626973", 16, "01", "headers of its sound", 3000)] // one without end
+    [InlineData("colours.mkv", "448988", 3, "4250", "end")] // it claims years
+    [InlineData("colours.mkv", "448988", 3, "4070", "times of its frames")] // and a quarter of a second
+    [InlineData("stream.webm", "1F43B675", 500, "", "cut off")]
+    [InlineData("music.mp4", "6D646174", 2000, "", "cut off")]
+    public void A_forged_film_plays_or_is_refused_and_leaves_no_thread(string file, string mark, int offset, string bytes, string told, int zeros = 0)
+    {
+        var film = Read(file);
+        int at = film.AsSpan().IndexOf(Convert.FromHexString(mark)) + offset;
+        byte[] forged = [.. Convert.FromHexString(bytes), .. new byte[zeros]];
+        forged.CopyTo(film, at);
+        m_Player.Clip = new("forged", bytes == "" ? film[..at] : film);
+        m_Player.Play();
+        var thread = m_Player.DecoderThread!;
+        m_Game.Run(3.5);
+        Assert.Contains(told, m_Told[^1]);
+        m_Player.Owner.DestroyNow();
+        Assert.True(thread.Join(TimeSpan.FromMinutes(1)));
     }
 
     [Theory]

@@ -45,7 +45,8 @@ public sealed class KorvoVideoPlayer : Component
         set => SetNormalizedTime(value);
     }
 
-    private double Duration => m_Player is { Source: FilmSource.Clip } ? GetDuration(m_Player.Clip) : 0;
+    // not every clip knows its length before the player has opened it
+    private double Duration => m_Player is { Source: FilmSource.Clip } ? m_Player.Seconds : 0;
 
     protected override void OnEnable()
     {

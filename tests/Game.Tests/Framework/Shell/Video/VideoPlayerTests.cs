@@ -40,6 +40,18 @@ public sealed class VideoPlayerTests : IDisposable
         Assert.Equal(pitch, Pitch(() => m_Game.Run(0.5)));
     }
 
+    [Fact]
+    public void A_clip_of_another_format_has_its_tracks_and_its_length()
+    {
+        NeedConverter();
+        CoreServices.Get<ILocalizationService>()!.Locale = Locale.Parse("de");
+        var player = AddPlayer(null, new AudioDeviceTarget());
+        player.Play(new() { Clip = new(PathOf("colours.mp4")) });
+        m_Game.Run(0.2);
+        Assert.Equal(880, Pitch(() => m_Game.Run(1.3)));
+        Assert.Equal(0.5f, player.NormalizedTime, 0.03f);
+    }
+
     [Theory]
     [InlineData("camera")]
     [InlineData("texture")]

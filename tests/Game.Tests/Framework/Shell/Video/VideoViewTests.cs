@@ -88,13 +88,15 @@ public sealed class VideoViewTests : IDisposable
     [InlineData("cut mp4")]
     [InlineData("bad frame")]
     [InlineData("wide.mkv")]
-    [InlineData("stuck.mkv")]
+    [InlineData("frames out of order")]
     [InlineData("tone.mp3")]
     public void A_bad_film_never_holds_the_start(string kind)
     {
         var whole = Read("colours.mkv");
         if (kind == "bad frame")
             whole[whole.AsSpan().LastIndexOf((byte[])[0xFF, 0xD8, 0xFF])] = 0;
+        if (kind == "frames out of order")
+            whole[whole.AsSpan().LastIndexOf((byte[])[0xFF, 0xD8, 0xFF]) - 3] = 0xF0;
         m_Film.Clip = kind switch
         {
             "no clip" => null,
@@ -103,7 +105,7 @@ public sealed class VideoViewTests : IDisposable
             "cut" => new(kind, whole[..(whole.Length / 2)]),
             "playlist" => new(kind, System.Text.Encoding.UTF8.GetBytes($"ffconcat version 1.0\nfile '{PathOf("colours.mkv")}'\n")),
             "cut mp4" => new(kind, Read("colours.mp4")[..5000]),
-            "bad frame" => new(kind, whole),
+            "bad frame" or "frames out of order" => new(kind, whole),
             _ => new FilmClip(PathOf(kind)),
         };
         m_Game.Run(3.6);
