@@ -4,6 +4,7 @@ var parts = new Dictionary<string, Action>
 {
     ["ads"] = AdsBench.Report,
     ["analytics"] = AnalyticsBench.Report,
+    ["badfilms"] = BadFilmsBench.Report,
     ["drawer"] = DrawerBench.Report,
     ["drawing"] = DrawingBench.Report,
     ["film"] = FilmBench.Report,
@@ -24,6 +25,9 @@ switch (args)
 {
     case ["play", .. var rest]:
         StartBench.PlayFromTheStart(rest is [var file] ? Servers.Read(file) : Servers.None);
+        return;
+    case [BadFilmsBench.PLAY, var film]:
+        BadFilmsBench.Play(film);
         return;
     case ["hour"]:
         HourBench.Report();
