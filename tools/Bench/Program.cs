@@ -29,6 +29,9 @@ switch (args)
     case [BadFilmsBench.PLAY, var film]:
         BadFilmsBench.Play(film);
         return;
+    case ["peak", var type, var method, var path]:
+        PeakMemory.Play(type, method, path);
+        return;
     case ["hour"]:
         HourBench.Report();
         return;
