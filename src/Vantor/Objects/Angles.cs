@@ -4,7 +4,7 @@ namespace Vantor;
 internal static class Angles
 {
     public static Quaternion ToRotation(Vector3 degrees)
-        => Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(degrees.Y), float.DegreesToRadians(degrees.X), float.DegreesToRadians(degrees.Z));
+        => Quaternion.CreateFromYawPitchRoll(ToRadians(degrees.Y), ToRadians(degrees.X), ToRadians(degrees.Z));
 
     public static Vector3 FromRotation(Quaternion q)
     {
@@ -26,4 +26,7 @@ internal static class Angles
         float degrees = float.RadiansToDegrees(radians);
         return degrees < -0.00001f ? degrees + 360f : MathF.Max(degrees, 0f);
     }
+
+    // without its whole turns: the largest numbers would overflow, and the rotation would be no number
+    private static float ToRadians(float degrees) => float.DegreesToRadians(degrees % 360f);
 }

@@ -18,7 +18,7 @@ public partial class StickerOnStageManager
 
             // each one goes before those that were added earlier
             foreach (var saved in StickerXml.ReadBackwards(xml))
-                if (!saved.IsSound || !HasRoom(saved.SheetName)
+                if (!saved.IsSound || !HasRoomForSaved(saved.SheetName)
                     || AddSticker(saved.Id, saved.Position, saved.Rotation, saved.Scale, saved.Parameters, isLoading: true, saved.SheetName) is null)
                     leftOut++;
             if (leftOut > 0)
@@ -31,6 +31,12 @@ public partial class StickerOnStageManager
         foreach (string sheetName in m_StickerSheets.Keys)
             ReorderStickerDepth(sheetName);
     }
+
+    // A file may name any number of sheets, so the further ones share one limit. The default sheet keeps its own:
+    // what she sticks onto such a creation must come back too.
+    private bool HasRoomForSaved(string sheetName)
+        => (sheetName == DEFAULT_SHEET_NAME || m_StickerSheets.Values.Where(sheet => sheet.SheetName != DEFAULT_SHEET_NAME).Sum(sheet => sheet.Stickers.Count) < m_MaxNbSticker)
+            && HasRoom(sheetName);
 
     private SavedSticker Describe(Sticker sticker)
     {

@@ -144,6 +144,17 @@ public sealed class StickerStageTests : IDisposable, IObserver
         static string Between(string damaged) => $"<Stickers>{GOOD}{damaged}{GOOD}{GOOD}</Stickers>";
     }
 
+    [Fact]
+    public void A_sheet_for_each_sticker_gets_round_no_limit_and_costs_her_none_of_her_own()
+    {
+        Load($"<Stickers>{string.Concat(Enumerable.Range(0, 200).Select(sheet => GOOD.Replace("/>", $" sheetName='{sheet}'/>")))}</Stickers>");
+        Assert.Equal((30, 1), (Stickers.Count, m_Screen.Complaints.Count()));
+
+        Put(PUPPY);
+        Load(Stage.CreationToXML());
+        Assert.Equal((31, 0), (Stickers.Count, m_Screen.Complaints.Count()));
+    }
+
     [Theory]
     [InlineData("'200'", "'1e30'")]
     [InlineData("x='1'", "x='-5000'")]
@@ -151,6 +162,7 @@ public sealed class StickerStageTests : IDisposable, IObserver
     [InlineData("xS='1'", "xS='900'")]
     [InlineData("yS='1'", "yS='900'")]
     [InlineData("yR='0'", "yR='90'")]
+    [InlineData(NUMBERS, "x='3e38' y='-3e38' z='3e38' xR='3e38' yR='-3e38' zR='3e38' xS='3e38' yS='-3e38' zS='3e38'")]
     public void A_sticker_that_a_file_puts_out_of_reach_is_brought_back(string usual, string odd)
     {
         Load($"<Any>{GOOD.Replace(usual, odd)}<Other>{GOOD}</Other></Any>");
