@@ -83,14 +83,16 @@ public class ScrollView : InterfacePart, IDragTarget
         if (Content is null)
             return;
         m_IsDragged = true;
-        m_Grip = Place - HeightOf(pointer);
+
+        // she holds the content and not its lower edge, which moves when the content grows or shrinks
+        m_Grip = Content.Transform.LocalPosition.Y - HeightOf(pointer);
     }
 
     public virtual void OnDrag(PointerEvent pointer)
     {
         if (Content is null || !m_IsDragged)
             return;
-        float before = Place, place = HeightOf(pointer) + m_Grip, missing = Missing(place);
+        float before = Place, place = HeightOf(pointer) + m_Grip + Content.Area.Bottom, missing = Missing(place);
         // past its end it follows ever more slowly
         Place = place + missing - Rubber(missing, Rectangle.Height);
         MeasureSpeed(Place - before);
