@@ -10,7 +10,7 @@ public sealed class AlbumGrid : Component
 {
     public const int COLUMNS = 3;
 
-    // each may need a few hundred megabytes for a moment
+    // more would go on with rows that she has left behind
     private const int MOST_DECODINGS = 2;
     private const int PICTURES_KEPT_AROUND = 6 * COLUMNS;
     private const float SLOWEST_GLIDING = 150f;
@@ -26,9 +26,10 @@ public sealed class AlbumGrid : Component
 
     private readonly List<Entry> m_Entries = [];
     private readonly List<Entry> m_Decoding = [];
+    private readonly CancellationTokenSource m_Leaving = new();
     private float m_Scrolled;
     private bool m_IsGliding;
-    private bool m_WasCaught;
+    private AlbumPicture? m_Pressed;
 
     public event Action<AlbumPicture>? Picked;
 
@@ -39,7 +40,7 @@ public sealed class AlbumGrid : Component
         // a finger that stops the gliding page means no picture: a pick would wipe her decorations
         foreach (var tile in m_Tiles)
         {
-            tile.Get<KUIButton>()!.Pressed += _ => m_WasCaught = m_IsGliding;
+            tile.Get<KUIButton>()!.Pressed += _ => m_Pressed = m_IsGliding ? null : tile.Picture;
             tile.Get<KUIButton>()!.Released += _ => Pick(tile);
         }
     }
@@ -62,7 +63,7 @@ public sealed class AlbumGrid : Component
             tile.Show(entry?.Picture, entry?.Thumbnail, place);
             if (entry is { Thumbnail: null, Decoding: null } && m_Decoding.Count < MOST_DECODINGS)
             {
-                entry.Decoding = PhotoLibrary.Load(entry.Picture.File, tile.ThumbnailShape);
+                entry.Decoding = PhotoLibrary.Load(entry.Picture.File, tile.ThumbnailShape, m_Leaving.Token);
                 m_Decoding.Add(entry);
             }
         }
@@ -73,14 +74,20 @@ public sealed class AlbumGrid : Component
         }
     }
 
-    protected override void OnDestroy() => m_Entries.ForEach(entry => entry.Forget());
+    protected override void OnDestroy()
+    {
+        m_Entries.ForEach(entry => entry.Forget());
+        m_Leaving.Cancel();
+        m_Leaving.Dispose();
+    }
 
     /// <summary>Before those that are there.</summary>
     public void Prepend(IEnumerable<AlbumPicture> pictures) => m_Entries.InsertRange(0, pictures.Select(picture => new Entry(picture)).ToList());
 
     private void Pick(AlbumTile tile)
     {
-        if (!m_WasCaught && tile.Picture is { } picture)
+        // when a file leaves the grid, another picture may move under her finger
+        if (tile.Picture is { } picture && picture == m_Pressed)
             Picked?.Invoke(picture);
     }
 

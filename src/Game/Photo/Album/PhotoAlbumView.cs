@@ -7,7 +7,6 @@ namespace Game;
 public sealed class PhotoAlbumView : KUIView
 {
     private const int MOST_PHOTOS = 300;
-    private const int LONGEST_SIDE = 2048;
 
     // a slow disk must not leave her before an empty page
     private const float SECONDS_FOR_SEARCH = 1.5f;
@@ -72,8 +71,8 @@ public sealed class PhotoAlbumView : KUIView
             return;
 
         // a background loses the strip that the tray covers anyway, and so fills the picture as it does in her room
-        var shape = new PhotoShape(LONGEST_SIDE) { Aspect = picture.IsBackground ? Screen.Width / (Screen.Height - GameConstants.TRAY_HEIGHT) : null, KeptHeight = 0f };
-        (m_Picked, m_WaitedSeconds) = (PhotoLibrary.Load(picture.File, shape), 0f);
+        var shape = new PhotoShape(PhotoShape.FULL_SIDE) { Aspect = picture.IsBackground ? Screen.Width / (Screen.Height - GameConstants.TRAY_HEIGHT) : null, KeptHeight = 0f };
+        (m_Picked, m_WaitedSeconds) = (PhotoLibrary.Load(picture.File, shape, m_Leaving.Token), 0f);
     }
 
     private void HandOverWhenDecoded(Task<Texture?> picked)

@@ -6,6 +6,9 @@ namespace Vantor;
 /// <param name="LongestSide">In pixels; a smaller photo is not enlarged.</param>
 public readonly record struct PhotoShape(int LongestSide)
 {
+    /// <summary>The longest side of a photo that is to fill the screen.</summary>
+    public const int FULL_SIDE = 2048;
+
     /// <summary>Width by height, to which it is cut. None: all of it.</summary>
     public float? Aspect { get; init; }
 
@@ -14,6 +17,14 @@ public readonly record struct PhotoShape(int LongestSide)
 
     /// <summary>The radius of its corners, as a part of its longest side.</summary>
     public float Rounding { get; init; }
+
+    /// <summary>The part of an upright photo that is kept, in its own pixels.</summary>
+    internal Vector2 Cut(Vector2 photo) => Aspect is { } aspect ? Vector2.Min(photo, new(photo.Y * aspect, photo.X / aspect)) : photo;
+
+    internal float ScaleOf(Vector2 photo) => Math.Min(1f, LongestSide / Math.Max(Cut(photo).X, Cut(photo).Y));
+
+    /// <summary>The scale at which it is decoded: a JPEG knows only eighths.</summary>
+    internal float CoarseScaleOf(Vector2 photo) => MathF.Ceiling(ScaleOf(photo) * 8f) / 8f;
 }
 
 /// <summary>
@@ -22,11 +33,22 @@ public readonly record struct PhotoShape(int LongestSide)
 /// </summary>
 public static class PhotoLibrary
 {
-    // a progressive JPEG is held whole while it is decoded
+    // more would take too long
     private const long MOST_PIXELS_IN_FILE = 120_000_000;
 
-    // only a JPEG or WebP shrinks while it is decoded
-    private const long MOST_DECODED_PIXELS = 25_000_000;
+    // for all decodings together; a progressive JPEG of 50 megapixels in full colour just fits
+    private const long MOST_BYTES = 320L << 20;
+    private const int BYTES_PER_PIXEL = 4;
+
+    // a decoder works on some rows at a time
+    private const int BYTES_PER_COLUMN = 128;
+    private const long BYTES_WORTH_GIVING_BACK = 2L << 20;
+    private const int FILES_SORTED_AT_ONCE = 20_000;
+
+    // the process's and not an engine's: a decoding outlives whoever has asked for it
+    private static readonly MemoryBudget s_Budget = new(MOST_BYTES);
+
+    private static readonly SKSamplingOptions s_Smooth = new(SKFilterMode.Linear);
 
     private static readonly EnumerationOptions s_Search = new()
     {
@@ -44,9 +66,14 @@ public static class PhotoLibrary
             try
             {
                 // pipes and devices have no length, and opening one might never end
-                return folder.EnumerateFiles("*", s_Search).TakeWhile(_ => !cancel.IsCancellationRequested).Where(file => file is { Exists: true, Length: > 0 })
-                    .OrderByDescending(file => file.LastWriteTimeUtc).ThenBy(file => file.Name, StringComparer.Ordinal)
-                    .TakeWhile(_ => !cancel.IsCancellationRequested).Select(file => file.FullName).Where(BeginsLikePicture).Take(count).ToList();
+                var files = folder.EnumerateFiles("*", s_Search).TakeWhile(_ => !cancel.IsCancellationRequested).Where(file => file is { Exists: true, Length: > 0 });
+                List<FileInfo> newest = [];
+                foreach (var some in files.Chunk(FILES_SORTED_AT_ONCE))
+                {
+                    newest = [.. newest.Concat(some).OrderByDescending(file => file.LastWriteTimeUtc).ThenBy(file => file.Name, StringComparer.Ordinal)
+                        .TakeWhile(_ => !cancel.IsCancellationRequested).Where(file => BeginsLikePicture(file.FullName)).Take(count)];
+                }
+                return newest.ConvertAll(file => file.FullName);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -55,12 +82,19 @@ public static class PhotoLibrary
         }, CancellationToken.None);
     }
 
-    /// <summary>Upright, as the camera was held. None for a file that is no whole picture, or too large a one. The texture is the caller's.</summary>
-    public static Task<Texture?> Load(string path, PhotoShape shape) => Task.Run(() =>
+    /// <summary>
+    /// Upright, as the camera was held. None for a file that is no whole picture, or too large a one; what gives a thumbnail fits in full
+    /// size too. It waits while other decodings hold the memory that it needs. The texture is the caller's.
+    /// </summary>
+    /// <param name="cancel">A decoding that has not begun by then gives none.</param>
+    public static Task<Texture?> Load(string path, PhotoShape shape, CancellationToken cancel) => Task.Run(async () =>
     {
         try
         {
-            return Decode(path, shape) is { } image ? new Texture(image.Width, image.Height, Task.FromResult(image)) : null;
+            if (Inspect(path) is not { } photo || Math.Max(BytesFor(photo, shape), BytesFor(photo, new(PhotoShape.FULL_SIDE))) > MOST_BYTES)
+                return null;
+            var image = await s_Budget.Run(BytesFor(photo, shape), () => cancel.IsCancellationRequested ? null : Decode(path, photo, shape));
+            return image is null ? null : new Texture(image.Width, image.Height, Task.FromResult(image));
         }
         catch (Exception e)
         {
@@ -68,16 +102,16 @@ public static class PhotoLibrary
             Log.Info("Photos", $"A picture cannot be decoded: {e.GetType().Name}");
             return null;
         }
-    });
+    }, CancellationToken.None);
+
+    private static FileStream Open(string path) => new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
 
     private static bool BeginsLikePicture(string path)
     {
         try
         {
-            Span<byte> head = stackalloc byte[12];
-            using var file = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
-            RandomAccess.Read(file, head, 0);
-            return head is [0xFF, 0xD8, 0xFF, ..] || (head[0] == 0x89 && head[1..].StartsWith("PNG"u8)) || (head.StartsWith("RIFF"u8) && head.EndsWith("WEBP"u8));
+            using var file = Open(path);
+            return PhotoFile.Recognize(file) is not null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -85,34 +119,82 @@ public static class PhotoLibrary
         }
     }
 
-    private static SKImage? Decode(string path, PhotoShape shape)
+    private static PhotoFile? Inspect(string path)
     {
-        using var codec = BeginsLikePicture(path) ? SKCodec.Create(path) : null;
-        if (codec is null || (long)codec.Info.Width * codec.Info.Height > MOST_PIXELS_IN_FILE)
-            return null;
+        using var file = Open(path);
+        return PhotoFile.Recognize(file) is { } photo && photo.Read(file)
+            && photo.Size is { Width: > 0, Height: > 0 } size && (long)size.Width * size.Height <= MOST_PIXELS_IN_FILE ? photo : null;
+    }
 
-        var upright = codec.EncodedOrigin >= SKEncodedOrigin.LeftTop ? new Vector2(codec.Info.Height, codec.Info.Width) : new(codec.Info.Width, codec.Info.Height);
-        var kept = shape.Aspect is { } aspect ? Vector2.Min(upright, new(upright.Y * aspect, upright.X / aspect)) : upright;
-        float scale = Math.Min(1f, shape.LongestSide / Math.Max(kept.X, kept.Y));
-        var decoded = codec.GetScaledDimensions(MathF.Ceiling(scale * 8f) / 8f);
-        if ((long)decoded.Width * decoded.Height > MOST_DECODED_PIXELS)
-            return null;
-        using var colours = SKColorSpace.CreateSrgb();
-        using var raw = new SKBitmap(new SKImageInfo(decoded.Width, decoded.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul, colours));
-        if (codec.GetPixels(raw.Info, raw.GetPixels()) != SKCodecResult.Success)
-            return null;
-        raw.SetImmutable();
+    /// <summary>The most that <see cref="Decode"/> holds at once, however the camera was held.</summary>
+    private static long BytesFor(PhotoFile photo, PhotoShape shape)
+    {
+        var (width, height) = (photo.Size.Width, photo.Size.Height);
+        double scale = photo.CanShrink ? Math.Max(shape.CoarseScaleOf(new(width, height)), shape.CoarseScaleOf(new(height, width))) : 1.0;
+        long decoded = (long)((width * scale + 1.0) * (height * scale + 1.0)) * BYTES_PER_PIXEL;
+        long result = Math.Min(decoded, (long)shape.LongestSide * shape.LongestSide * BYTES_PER_PIXEL);
 
-        var size = Vector2.Max(Vector2.One, Vector2.Round(kept * scale));
-        bool isOpaque = codec.Info.AlphaType == SKAlphaType.Opaque && shape.Rounding == 0f;
+        // beside the decoded pixels lies first the decoder, then their halving or the result
+        return decoded + Math.Max(photo.DecoderBytes + (long)width * BYTES_PER_COLUMN, Math.Max(decoded / 2, result));
+    }
+
+    private static SKImage? Decode(string path, PhotoFile photo, PhotoShape shape)
+    {
+        SKBitmap? raw = null;
+        try
+        {
+            SKEncodedOrigin origin;
+            Vector2 upright;
+            using (var file = Open(path))
+            using (var codec = photo.OpenDecoder(file))
+            {
+                // the file may have become another while it waited
+                if (codec is null || codec.Info.Size != photo.Size)
+                    return null;
+                origin = photo.OriginBy(codec);
+                upright = origin >= SKEncodedOrigin.LeftTop ? new(photo.Size.Height, photo.Size.Width) : new(photo.Size.Width, photo.Size.Height);
+                var decoded = codec.GetScaledDimensions(shape.CoarseScaleOf(upright));
+                using var colours = SKColorSpace.CreateSrgb();
+                raw = new SKBitmap(new SKImageInfo(decoded.Width, decoded.Height, SKImageInfo.PlatformColorType,
+                    codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : SKAlphaType.Premul, colours));
+                if (codec.GetPixels(raw.Info, raw.GetPixels()) != SKCodecResult.Success)
+                    return null;
+            }
+
+            // the library's own halvings would stay in its cache, outside the budget
+            while (Math.Max(raw.Width, raw.Height) > 2f * shape.ScaleOf(upright) * Math.Max(upright.X, upright.Y))
+            {
+                using var larger = raw;
+                larger.SetImmutable();
+                raw = larger.Resize(new SKSizeI((larger.Width + 1) / 2, (larger.Height + 1) / 2), s_Smooth);
+            }
+            return Shape(raw, origin, upright, shape);
+        }
+        finally
+        {
+            raw?.Dispose();
+            if (photo.DecoderBytes > BYTES_WORTH_GIVING_BACK)
+                Allocator.GiveBackHoles();
+        }
+    }
+
+    /// <param name="upright">The size of the photo in its file, once it is turned.</param>
+    private static SKImage Shape(SKBitmap raw, SKEncodedOrigin origin, Vector2 upright, PhotoShape shape)
+    {
+        var kept = shape.Cut(upright);
+        var size = Vector2.Max(Vector2.One, Vector2.Round(kept * shape.ScaleOf(upright)));
+        bool isOpaque = raw.AlphaType == SKAlphaType.Opaque && shape.Rounding == 0f;
         using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y, SKImageInfo.PlatformColorType, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         using var corners = new SKRoundRect(SKRect.Create(size.X, size.Y), shape.Rounding * Math.Max(size.X, size.Y));
         surface.Canvas.ClipRoundRect(corners, antialias: true);
-        var place = Matrix3x2.CreateScale(1f / decoded.Width, 1f / decoded.Height) * Turn(codec.EncodedOrigin) * Matrix3x2.CreateScale(upright)
+        var place = Matrix3x2.CreateScale(1f / raw.Width, 1f / raw.Height) * Turn(origin) * Matrix3x2.CreateScale(upright)
             * Matrix3x2.CreateTranslation((kept - upright) * new Vector2(0.5f, shape.KeptHeight)) * Matrix3x2.CreateScale(size / kept);
         surface.Canvas.SetMatrix(place.ToSkia());
+
+        // the picture then shares the pixels instead of copying them
+        raw.SetImmutable();
         using var picture = SKImage.FromBitmap(raw);
-        surface.Canvas.DrawImage(picture, 0f, 0f, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        surface.Canvas.DrawImage(picture, 0f, 0f, s_Smooth);
         return surface.Snapshot();
     }
 

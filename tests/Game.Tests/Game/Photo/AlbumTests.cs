@@ -21,8 +21,64 @@ public sealed class AlbumTests : IDisposable
     [InlineData(8, "GWRB")]
     public void A_photo_stands_as_the_camera_was_held(int orientation, string quarters)
     {
-        var photo = Load(PhotoGame.Put("held.jpg", Turned(orientation)), new(60))!;
-        Assert.Equal((quarters, orientation < 5 ? new Vector2(60f, 40f) : new(40f, 60f)), (QuartersOf(photo, new(0f, 0f, 1f, 1f)), photo.Size));
+        // in a PNG the note may stand before the pixels or behind them, and in either order of bytes
+        byte[] png = PhotoGame.Quarters(Png), lowFirst = [.. "II"u8, 42, 0, 8, 0, 0, 0, 1, 0, 0x12, 1, 3, 0, 1, 0, 0, 0, (byte)orientation, 0, 0, 0, 0, 0, 0, 0];
+        byte[][] files =
+        [
+            Turned(orientation),
+            [.. png[..33], .. CostlyPhotos.Chunk("eXIf", Exif(orientation)), .. png[33..]],
+            [.. png[..^12], .. CostlyPhotos.Chunk("eXIf", lowFirst), .. png[^12..]],
+        ];
+        Assert.All(files, file =>
+        {
+            var photo = Load(PhotoGame.Put("held", file), new(24))!;
+            Assert.Equal((quarters, orientation < 5 ? new Vector2(24f, 16f) : new(16f, 24f)), (QuartersOf(photo, new(0f, 0f, 1f, 1f)), photo.Size));
+        });
+    }
+
+    // asked for as a thumbnail: what she sees in the album, she must be able to pick
+    [Theory]
+    [InlineData("progressive, 48 megapixels", true)]
+    [InlineData("progressive, 119 megapixels", false)]
+    [InlineData("progressive, fits only when small", false)]
+    [InlineData("progressive, cut off", false)]
+    [InlineData("progressive, only claims its size", false)]
+    [InlineData("a scan for each colour", true)]
+    [InlineData("a scan for each colour, 119 megapixels", false)]
+    [InlineData("interlaced, 30 megapixels of 16 bits", false)]
+    [InlineData("png with a damaged note", true)]
+    [InlineData("lossless", true)]
+    [InlineData("lossless, 119 megapixels", false)]
+    [InlineData("lossless, 2,000 groups of codes", true)]
+    [InlineData("lossless, 65,536 groups of codes", false)]
+    public void Only_a_whole_picture_whose_decoding_fits_into_memory_opens(string kind, bool opens)
+        => Assert.Equal(opens, Load(PhotoGame.Put("photo", Content(kind)!), new(172)) is not null);
+
+    [Fact]
+    public void The_page_stays_under_her_finger_while_unreadable_files_leave_it()
+    {
+        byte[] photo = PhotoGame.Quarters(Jpeg), cut = Content("cut-off")!;
+        for (int age = 0; age < 40; age++)
+            PhotoGame.Put($"{age}.jpg", age is >= 15 and < 24 ? cut : photo, age);
+        m_Game.GoToPhotoFun();
+        m_Game.OpenAlbum();
+        var grid = SceneObject.FindFirst<AlbumGrid>()!;
+        var page = grid.m_View!.Content!.Transform;
+
+        m_Game.Press(0, new(0f, -350f));
+        MoveTo(-350f);
+        MoveTo(-300f);
+        float top = page.Position.Y;
+        MoveTo(0f);
+        m_Game.WaitUntil(() => grid.Pictures.Count(picture => !picture.IsBackground) == 31);
+        MoveTo(300f);
+        Assert.Equal(600f, page.Position.Y - top, 0.5f);
+
+        void MoveTo(float y)
+        {
+            m_Game.Move(0, new(0f, y));
+            m_Game.Step(2);
+        }
     }
 
     // what is in the file by the time she picks it; the part of the saved picture that the photo fills
@@ -107,14 +163,29 @@ public sealed class AlbumTests : IDisposable
         "empty" => [],
         "text" => "a letter to Grandma"u8.ToArray(),
         "huge header" => WithSides(20_000),
+        "progressive, 48 megapixels" => CostlyPhotos.Jpeg(8000, 6000, brightness: 0x22),
+        "progressive, 119 megapixels" => CostlyPhotos.Jpeg(10900, 10900),
+        "progressive, fits only when small" => CostlyPhotos.Jpeg(8000, 6700),
+        "progressive, cut off" => CostlyPhotos.Jpeg(800, 600)[..^2],
+        "progressive, only claims its size" => CostlyPhotos.Jpeg(4000, 3000, mostScanBytes: 3000),
+        "a scan for each colour" => CostlyPhotos.Jpeg(800, 600, isProgressive: false),
+        "a scan for each colour, 119 megapixels" => CostlyPhotos.Jpeg(10900, 10900, isProgressive: false),
+        "interlaced, 30 megapixels of 16 bits" => CostlyPhotos.Png(5500, 16),
+        "png with a damaged note" => CostlyPhotos.Png(64, 8, CostlyPhotos.Chunk("eXIf", Exif(6)[..15])),
+        "lossless" => PhotoGame.Quarters(Webp, quality: 100),
+        "lossless, 119 megapixels" => CostlyPhotos.Webp(10900),
+        "lossless, 2,000 groups of codes" => CostlyPhotos.Webp(256, codeGroups: 2000),
+        "lossless, 65,536 groups of codes" => CostlyPhotos.Webp(1024, codeGroups: 65536),
         _ => null,
     };
 
     private static byte[] Turned(int orientation)
     {
         byte[] jpeg = PhotoGame.Quarters(Jpeg);
-        return [.. jpeg[..2], 0xFF, 0xE1, 0, 34, .. "Exif\0\0MM"u8, 0, 42, 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, (byte)orientation, 0, 0, 0, 0, 0, 0, .. jpeg[2..]];
+        return [.. jpeg[..2], .. CostlyPhotos.Segment(0xE1, [.. "Exif\0\0"u8, .. Exif(orientation)]), .. jpeg[2..]];
     }
+
+    private static byte[] Exif(int orientation) => [.. "MM"u8, 0, 42, 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, (byte)orientation, 0, 0, 0, 0, 0, 0];
 
     private static byte[] WithSides(ushort pixels)
     {
@@ -138,7 +209,7 @@ public sealed class AlbumTests : IDisposable
 
     private Texture? Load(string file, PhotoShape shape)
     {
-        var loading = PhotoLibrary.Load(file, shape);
+        var loading = PhotoLibrary.Load(file, shape, CancellationToken.None);
         m_Game.WaitUntil(() => loading.IsCompleted);
         return loading.Result;
     }

@@ -63,7 +63,7 @@ internal static class PhotoGame
     }
 
     /// <summary>Four quarters, row by row from the top: red, green, blue, white.</summary>
-    public static byte[] Quarters(SKEncodedImageFormat format, int width = 120, int height = 80)
+    public static byte[] Quarters(SKEncodedImageFormat format, int width = 120, int height = 80, int quality = 95)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
         foreach (var (index, color) in new[] { SKColors.Red, SKColors.Lime, SKColors.Blue, SKColors.White }.Index())
@@ -72,7 +72,7 @@ internal static class PhotoGame
             surface.Canvas.DrawRect(index % 2 * width / 2f, index / 2 * height / 2f, width / 2f, height / 2f, paint);
         }
         using var image = surface.Snapshot();
-        using var file = image.Encode(format, 95);
+        using var file = image.Encode(format, quality);
         return file.ToArray();
     }
 
