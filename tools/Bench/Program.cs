@@ -3,6 +3,7 @@ using Bench;
 var parts = new Dictionary<string, Action>
 {
     ["ads"] = AdsBench.Report,
+    ["album"] = AlbumBench.Report,
     ["analytics"] = AnalyticsBench.Report,
     ["badfilms"] = BadFilmsBench.Report,
     ["drawer"] = DrawerBench.Report,
