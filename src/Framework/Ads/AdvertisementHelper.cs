@@ -111,7 +111,11 @@ public static partial class AdvertisementHelper
     /// <summary>Of the request that is being served, also while its result is told.</summary>
     internal static string? RequestedLocation => s_State.Value.CurrentRequest?.Ad.Location;
 
-    /// <summary>The screen that the player sees. Whatever was asked for on another one is no longer wanted.</summary>
+    /// <summary>The screen on which the request that is being served was made has been left, or something lies over it.</summary>
+    internal static bool IsRequestOutOfPlace
+        => s_State.Value.CurrentRequest is { } request && (CurrentView != request.ViewLocation || FlowManager.IsScreenCovered);
+
+    /// <summary>The name of the uppermost view.</summary>
     internal static string? CurrentView => FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView?.Owner.Name;
 
     public static void PreloadAdvertisement(string location, bool ignorePlaytimeTimer)
@@ -189,7 +193,7 @@ public static partial class AdvertisementHelper
         var state = s_State.Value;
         string location = request.Ad.Location;
         if (!IsAdvertisementEnabled || Configuration.ListOfDisabledLocations.Contains(location)
-            || !KorvoInternetReachability.Instance.IsInternetReachable || CurrentView != request.ViewLocation || !QueueServices())
+            || !KorvoInternetReachability.Instance.IsInternetReachable || IsRequestOutOfPlace || !QueueServices())
         {
             FailShow();
             return;
@@ -204,7 +208,7 @@ public static partial class AdvertisementHelper
     private static void ShowWithNextService(AdRequest request)
     {
         var state = s_State.Value;
-        if (CurrentView != request.ViewLocation || !state.ServicesToTry.TryDequeue(out string? name) || !CanShowAdvertisements())
+        if (IsRequestOutOfPlace || !state.ServicesToTry.TryDequeue(out string? name) || !CanShowAdvertisements())
         {
             FailShow();
             return;

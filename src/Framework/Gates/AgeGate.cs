@@ -251,6 +251,15 @@ public class AgeGate : Component
         m_WaitTimer.Start(seconds);
     }
 
+    /// <summary>Takes back an answer whose result hasn't been told yet, and takes no more keys.</summary>
+    public void Cancel()
+    {
+        m_WaitTimer.Stop();
+        Result = eResult.CANCELLED;
+        ClearUserInput();
+        LockKeypad();
+    }
+
     public void SignalResult() => ResultReceived?.Invoke(Result);
 
     protected virtual void RegisterDelegates()

@@ -3,8 +3,8 @@ using Keys = KorvoStudios.AgeGates.AgeGateView.FlowParameterKeys;
 namespace KorvoStudios.AgeGates;
 
 /// <summary>
-/// A request for the gate: fill it, subscribe, then show it. While the flow is busy the request is dropped and no event ever comes,
-/// so nobody may lock himself until <see cref="Closed"/>.
+/// A request for the gate: fill it, subscribe, then show it. While the flow is busy or a gate is open the request is dropped and no
+/// event ever comes, so nobody may lock himself until <see cref="Closed"/>.
 /// </summary>
 public sealed class AgeGateBuilder
 {

@@ -97,6 +97,19 @@ public class AgeGateView : KUIView
         Touches.EndOneFingerLimit(this);
     }
 
+    // its result would close what lies above it, and stay behind for whoever closes the gate later
+    public override void LoseFocus(Dictionary<string, object?>? parameters)
+    {
+        m_AgeGate?.Cancel();
+        base.LoseFocus(parameters);
+    }
+
+    protected override void OnFocusGain()
+    {
+        base.OnFocusGain();
+        TriggerFlowAction(FlowActionKeys.CLOSE, null);
+    }
+
     protected override void OnViewClosed()
     {
         base.OnViewClosed();

@@ -1,11 +1,12 @@
 namespace Game;
 
-/// <summary>Asks for an advertisement at the configured intervals while she plays, but never while she pulls something out of the tray.</summary>
+/// <summary>Asks for an advertisement at the configured intervals while she plays, but never while she writes or pulls something out of the tray.</summary>
 internal sealed class ActivityAdvertisements
 {
     private const string LOCATION = "Activity";
     private const float SECONDS_FOR_PRELOAD = 0.1f;
 
+    private readonly Timer m_PreloadTimer = new(SECONDS_FOR_PRELOAD) { m_OnDone = static () => AdvertisementHelper.ShowAdvertisement(LOCATION, 0, "", false) };
     private Timer? m_AdvertisementTimer;
     private bool m_ShowInterstitial;
     private bool m_HasFinishedDrag = true;
@@ -24,12 +25,17 @@ internal sealed class ActivityAdvertisements
         if (m_IsPaused)
             return;
         m_AdvertisementTimer?.Update();
-        if (!m_HasFinishedDrag || !m_ShowInterstitial)
+
+        // a show that stood in the queue behind a download would come whatever she has begun meanwhile
+        if (!m_HasFinishedDrag || TextBubbleTextEntry.IsWriting || AdvertisementHelper.CurrentProcessingAdService is not null)
+            return;
+        m_PreloadTimer.Update();
+        if (!m_ShowInterstitial)
             return;
         m_ShowInterstitial = false;
         m_AdvertisementTimer!.Restart();
         AdvertisementHelper.PreloadAdvertisement(LOCATION, false);
-        DelayCall.BySeconds(SECONDS_FOR_PRELOAD, static () => AdvertisementHelper.ShowAdvertisement(LOCATION, 0, "", false));
+        m_PreloadTimer.Start();
     }
 
     /// <summary>Time under a popup doesn't count.</summary>

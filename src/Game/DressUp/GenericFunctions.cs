@@ -19,7 +19,6 @@ public static class GenericFunctions
     private const string NO_INTERNET_KEY = "NO_INTERNET_POPUP_MSG";
     private const string SAVE_FAILED_KEY = "InfoPopup_ImageNotSaved_Text_Line";
     private const float UNLOAD_DELAY = 1f;
-    private const float RETRY_DELAY = 0.1f;
 
     /// <summary>Pictures are kept, and looked at on other screens.</summary>
     private const int PIXELS_PER_UNIT = 2;
@@ -80,30 +79,17 @@ public static class GenericFunctions
                 letter = ALL_LETTERS_AND_NUMBERS[Dice.Range(0, ALL_LETTERS_AND_NUMBERS.Length)];
         });
 
-    /// <summary>A message with one button, which closes it unless something else is given.</summary>
+    /// <summary>A message with one button, which closes it unless something else is given. It waits its turn.</summary>
     public static void ShowKorvoMessageBox(string message, Action? onConfirm = null, Action? onClose = null)
     {
-        // under the hub nobody would see it, and it would keep all touches from the hub's own gate and question
-        if (KorvoNetworkHubAdService.MoreKorvoHubIsShowing)
-        {
-            DelayCall.BySeconds(RETRY_DELAY, () => ShowKorvoMessageBox(message, onConfirm, onClose));
-            return;
-        }
         var dialog = new DialogBuilder { MessageText = message, ConfirmButtonText = GetLocalizedText(CONFIRM_BUTTON_KEY, null) };
         dialog.Confirmed += onConfirm ?? TriggerCloseFlowAction;
         dialog.Closed += onClose;
-        dialog.ShowDialog();
+        dialog.ShowDialogInTurn();
     }
 
     /// <summary>She must not go home in the belief that her picture is kept.</summary>
-    public static void ShowSaveFailedPopup()
-    {
-        // the disk answers late, and a message that comes during a change of screens is lost
-        if (FlowManager.Instance.IsBusy || KorvoNetworkHubAdService.MoreKorvoHubIsShowing)
-            DelayCall.BySeconds(RETRY_DELAY, ShowSaveFailedPopup);
-        else
-            ShowKorvoMessageBox(GetLocalizedText(SAVE_FAILED_KEY, ""));
-    }
+    public static void ShowSaveFailedPopup() => ShowKorvoMessageBox(GetLocalizedText(SAVE_FAILED_KEY, ""));
 
     public static void ShowNoInternetPopup() => ShowKorvoMessageBox(GetLocalizedText(NO_INTERNET_KEY, ""));
 

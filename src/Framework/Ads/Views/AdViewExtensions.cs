@@ -1,20 +1,11 @@
-using System.Collections;
-
 namespace Korvo.Advertisements.Views;
 
 internal static class AdViewExtensions
 {
     /// <summary>Now, or as soon as the view is in front and the flow takes actions again. Never when the view has gone by then.</summary>
-    public static void WhenFlowIsFree(this View view, Action step)
+    public static void WhenFlowIsFree(this View view, Action step) => FlowManager.Instance.WhenScreenIsInFront(() =>
     {
-        if (view.Exists() && view.Owner.IsActiveInHierarchy)
-            view.StartRoutine(Await());
-
-        IEnumerator Await()
-        {
-            while (FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView != view)
-                yield return null;
+        if (FlowManager.Instance.CurrentView == view)
             step();
-        }
-    }
+    });
 }

@@ -81,7 +81,8 @@ public class AdHandler : Component
 
     protected override void OnUpdate()
     {
-        if (!m_IsCurrentlyProcessingAd)
+        // only the end of a change tells whether a show's screen is in front
+        if (!m_IsCurrentlyProcessingAd && (m_IsPreloadAction || !FlowManager.IsScreenChanging))
             TryNextEntry();
 
         // a preload beside the queue shares the service's one tracker with the queue's request, and either may have stopped it
@@ -297,7 +298,7 @@ public class AdHandler : Component
     private void TryNextEntry()
     {
         m_IsCurrentlyProcessingAd = true;
-        if (m_CurrentAdEntryIndex >= m_AdEntryList.Count)
+        if (m_CurrentAdEntryIndex >= m_AdEntryList.Count || (!m_IsPreloadAction && AdvertisementHelper.IsRequestOutOfPlace))
         {
             CleanUpHandler();
             return;

@@ -142,6 +142,10 @@ public partial class KorvoNetworkHubButtonManager
                 ForgetTap();
             return;
         }
+
+        // a tap waits for its own hub: a show that is asked for sooner stands in the queue, where it can't be forgotten
+        if (m_IsOpeningHub && location != AdLocation)
+            return;
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
         if (!IsKorvoNetworkHubButtonVisible())
             ShowKorvoNetworkHubButtonFromCache();
@@ -185,7 +189,7 @@ public partial class KorvoNetworkHubButtonManager
 
     private void ForgetTap()
     {
-        if (m_IsOpeningHub)
+        if (m_IsOpeningHub && KorvoNetworkHubWrapper.HubTrigger == eHubTrigger.HUB_BUTTON_TAPPED)
             KorvoNetworkHubWrapper.HubTrigger = eHubTrigger.NONE;
         m_IsOpeningHub = false;
     }

@@ -70,7 +70,14 @@ public partial class KorvoNetworkHubButtonManager : SingletonComponent<KorvoNetw
 
     private static bool IsOnline => KorvoInternetReachability.Instance.IsInternetReachable;
 
-    protected override void OnUpdate() => m_TappedTimeoutTimer?.Update();
+    protected override void OnUpdate()
+    {
+        m_TappedTimeoutTimer?.Update();
+
+        // she has turned to something else, and the hub would seem to open by itself
+        if (FlowManager.IsScreenCovered)
+            ForgetTap();
+    }
 
     protected override void OnDestroy()
     {

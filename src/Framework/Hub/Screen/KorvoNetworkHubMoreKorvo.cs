@@ -4,8 +4,8 @@ using static Framework.KorvoNetworkHubAdService;
 namespace Framework;
 
 /// <summary>
-/// The hub's screen. It is no view of the flow: its own camera draws it over whatever is there. It is built inactive, while its
-/// views fetch their pictures, and is shown once.
+/// The hub's screen. It is no view of the flow: its own camera draws it over the screen, and the flow knows it as its
+/// <see cref="FlowManager.Cover"/>. It is built inactive, while its views fetch their pictures, and is shown once.
 /// </summary>
 public sealed class KorvoNetworkHubMoreKorvo : Component
 {
@@ -127,9 +127,9 @@ public sealed class KorvoNetworkHubMoreKorvo : Component
 
         // a thing that is being held is let go; new touches end at the screen's blocker
         TouchManager.Instance.CancelAllTouches();
+        if (!FlowManager.IsInstanceNull && FlowManager.Instance is var flow)
+            (flow.Cover, m_BackButtonHandler, flow.OnBackButtonPressed) = (this, flow.OnBackButtonPressed, OnBackButtonPressed);
         OnAdDisplayed?.Invoke();
-        if (!FlowManager.IsInstanceNull)
-            (m_BackButtonHandler, FlowManager.Instance.OnBackButtonPressed) = (FlowManager.Instance.OnBackButtonPressed, OnBackButtonPressed);
         KorvoNetworkHubAdService.OnAgeGateSuccess += OnAgeGateSuccess;
         if (AudioManager.Instance is { } audio)
             (m_ShouldHandleFocusChange, audio.ShouldHandleFocusChange) = (audio.ShouldHandleFocusChange, false);
@@ -149,8 +149,8 @@ public sealed class KorvoNetworkHubMoreKorvo : Component
         if (m_SkipTracker.IsStarted)
             UserActivity.AddToHubTelemery(UserActivity.VIDEO_SKIPPED_AFTER, ((int)m_SkipTracker.TimeSpent).ToInvariantText());
         m_SkipTracker.Stop();
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.OnBackButtonPressed = FlowManager.Instance.CurrentViewNode is { ExitsOnBack: false } ? m_BackButtonHandler : null;
+        if (!FlowManager.IsInstanceNull && FlowManager.Instance is var flow)
+            (flow.Cover, flow.OnBackButtonPressed) = (null, flow.CurrentViewNode is { ExitsOnBack: false } ? m_BackButtonHandler : null);
         ClearCache();
     }
 

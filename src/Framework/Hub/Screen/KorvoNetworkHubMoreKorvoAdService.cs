@@ -94,9 +94,14 @@ public sealed class KorvoNetworkHubMoreKorvoAdService
 
     private void OnAdDismissed()
     {
+        bool wasShowing = MoreKorvoIsShowing;
         MoreKorvoIsShowing = false;
         AdDismissed?.Invoke();
         UnLoadPopup();
+
+        // no app was left to try: unless that is said, all other requests wait for this one's time to run out
+        if (!wasShowing)
+            m_Callback?.Invoke(eAdvertisementServiceStatus.AD_STOPPED);
     }
 
     private void OnDownloadTapped(UIIcon.IconMetadata? icon)

@@ -96,6 +96,7 @@ public sealed class KorvoNetworkHubAdHandler : AdHandler
             case AD_DISMISSED: OnDismissed(); break;
             case AD_CACHE_SUCCESS: CacheSuccess(""); break;
             case AD_CACHE_FAILED: CacheFailed(""); break;
+            case AD_STOPPED: ThirdPartyCacheFailed(""); break;
             case AD_CLICKED_BY_USER: m_Listener.SendServiceStatus(status); break;
         }
     }

@@ -82,6 +82,8 @@ public sealed partial class FlowManager
             return Refuse(actionKey, $"the view {action.View} isn't defined");
         if (action.View.Length == 0 && m_ViewStack.Count == 1)
             return Refuse(actionKey, $"it would close {current.Key}, and nothing lies below");
+        if (IsGate(action.View) && m_ViewStack.Exists(view => IsGate(view.Key)))
+            return Refuse(actionKey, "a gate is open already");
 
         var parameters = callerParameters is null ? [] : new Dictionary<string, object?>(callerParameters);
         foreach (var (key, value) in action.Parameters)

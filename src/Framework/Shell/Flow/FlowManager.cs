@@ -56,6 +56,7 @@ public sealed partial class FlowManager : SingletonComponent<FlowManager>
             OnAndroidBackButton();
         if (m_IsQueueCheckDue && !IsBusy)
             CheckForQueuedActions();
+        RunWaitingSteps();
     }
 
     public bool IsViewOnTheStack(string viewKey) => m_ViewStack.IndexOf(viewKey) >= 0;

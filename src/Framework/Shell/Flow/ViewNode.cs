@@ -22,6 +22,7 @@ public sealed class ViewNode
         OverlayOffset = element.Float("overlayOffset", OVERLAY_OFFSET);
         DefaultAction = element.Text("defaultAction", inherited?.DefaultAction ?? "");
         ExitsOnBack = element.Text("exitsOnBack") is { Length: > 0 } exits ? exits == "true" : inherited?.ExitsOnBack ?? false;
+        IsGate = element.Bool("gate", inherited?.IsGate ?? false);
         TrackTelemetry = element.Bool("trackTelemetry", true);
         ClearActionQueue = element.Bool("clearActionQueue", false);
         ContextName = element.Text("contextName", name.Length > 0 ? name : inherited?.ContextName ?? "");
@@ -50,6 +51,9 @@ public sealed class ViewNode
 
     /// <summary>The back key asks whether to leave the game.</summary>
     public bool ExitsOnBack { get; }
+
+    /// <summary>Somebody waits for its result. While one is open, every action that leads to a gate is refused.</summary>
+    public bool IsGate { get; }
 
     public bool TrackTelemetry { get; }
 

@@ -69,7 +69,22 @@ public sealed class DialogBuilder
             m_DynamicContent.Add(content);
     }
 
-    public void ShowDialog() => TriggerFlowAction(FlowAction, CreateFlowParameters());
+    /// <summary>The answer to a tap: it comes over any view, and is dropped during a change of screens.</summary>
+    public void ShowDialog()
+    {
+        // under the hub nobody would see it, and it would keep all touches from the hub's own gate and question
+        if (!FlowManager.IsInstanceNull && FlowManager.Instance.Cover is not null)
+            ShowDialogInTurn();
+        else
+            TriggerFlowAction(FlowAction, CreateFlowParameters());
+    }
+
+    /// <summary>News that may come at any time: it waits for the end of a change of screens, and for whatever is in front to go.</summary>
+    public void ShowDialogInTurn()
+    {
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.WhenScreenIsInFront(ShowDialog);
+    }
 
     public Dictionary<string, object?> CreateFlowParameters()
     {

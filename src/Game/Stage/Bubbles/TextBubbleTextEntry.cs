@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// Decides when a bubble is written into: as soon as it is placed, and whenever it is tapped; until another one is, or
-/// something else is touched. It stands directly below the bubble's artwork.
+/// something else is touched or covers the stage. It stands directly below the bubble's artwork.
 /// </summary>
 public sealed class TextBubbleTextEntry : Observer, IMessageHandler
 {
@@ -19,8 +19,12 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
 
     // of all bubbles together
     private static readonly EngineLocal<MirelleUITextField?> textEntryField = new();
+    private static readonly EngineLocal<bool> s_IsBetweenBubbles = new();
 
     private TransformableController? transformableController;
+
+    /// <summary>In any bubble; also in the moment that it takes to go from one to the next.</summary>
+    public static bool IsWriting => s_IsBetweenBubbles.Value || (textEntryField.Value.Exists() && textEntryField.Value.IsEditingText);
 
     protected override void OnCreate() => GameMessaging.Instance.AddHandler(this, s_EndingMessages);
 
@@ -33,6 +37,13 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
         CloseCurrentTextFieldIfExist();
         textEntryField.Value = GetCurrentUITextField();
         textEntryField.Value?.BeginTextEntry();
+    }
+
+    // not only when the cover comes: a bubble that it takes out of her hand is placed afterwards
+    protected override void OnUpdate()
+    {
+        if (FlowManager.IsScreenCovered)
+            CloseCurrentTextFieldIfExist();
     }
 
     protected override void OnPause(bool isPaused)
@@ -72,7 +83,15 @@ public sealed class TextBubbleTextEntry : Observer, IMessageHandler
             yield break;
         if (previous.Exists())
             previous.EndTextEntry();
-        yield return Wait.Seconds(SECONDS_BETWEEN_BUBBLES);
+        s_IsBetweenBubbles.Value = true;
+        try
+        {
+            yield return Wait.Seconds(SECONDS_BETWEEN_BUBBLES);
+        }
+        finally
+        {
+            s_IsBetweenBubbles.Value = false;
+        }
         if (textEntryField.Value.Exists())
             textEntryField.Value.BeginTextEntry();
     }

@@ -86,6 +86,38 @@ public sealed class AgeGateTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_gate_that_is_covered_before_its_result_is_cancelled(bool isAnswered)
+    {
+        Show(new());
+        if (isAnswered)
+            Type(Parent.RightDigits());
+        new DialogBuilder { MessageText = "Hello" }.ShowDialog();
+        m_Game.Run(3.0);
+        Assert.Equal("DIALOG_PROMPT", FlowManager.Instance.CurrentView?.Key);
+        m_Game.Hit(Key.Escape);
+        Assert.Equal(["opened", "cancelled", "closed CANCELLED on MAIN_MENU"], m_Heard);
+        Assert.Contains(m_Reports.Heard, report => report.EndsWith("result=CANCELLED, type=SEQUENCE)", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData(AgeGateBuilder.DEFAULT_FLOW_ACTION, false)]
+    [InlineData(AgeGateBuilder.DEFAULT_FLOW_ACTION, true)]
+    [InlineData("GO_TO_MORE_APPS_BUTTON_VERIFICATION", false)]
+    [InlineData(MIXED, false)]
+    public void A_second_gate_is_refused(string action, bool isFirstCovered)
+    {
+        Show(new());
+        if (isFirstCovered)
+            new DialogBuilder { MessageText = "Hello" }.ShowDialog();
+        m_Game.Run(0.5);
+        Assert.False(new AgeGateBuilder { FlowAction = action }.ShowAgeGate());
+        Assert.False(FlowManager.Instance.TriggerAction(action));
+        Assert.Equal(["opened"], m_Heard);
+    }
+
+    [Theory]
     [InlineData("""{ "DefaultAgeGateChallengeType": "MULTIPLICATION" }""", "", null, "MultiplicationChallenge", "Background Close Key", 0)]
     [InlineData("""{ "DefaultAgeGateChallengeType": 5 }""", "", null, "ShapeChallenge", "Background Close Shape", 0)]
     [InlineData("""{ "DefaultAgeGateChallengeType": "AGE" }""", "", null, "SequenceChallenge", "Background Close Key", 0)]
