@@ -13,6 +13,7 @@ internal sealed class Child : IMessageHandler
     private const string SETTINGS = "SETTINGS";
     private const string TITLE = "LANDING_PAGE";
     private const int FRAMES_A_LOOK = 5;
+    private const int PATIENCE_FRAMES = 450;
 
     /// <summary>The height at which the things of trays and of the drawer lie.</summary>
     private const float ROW = -437f;
@@ -90,6 +91,55 @@ internal sealed class Child : IMessageHandler
         TryEveryRow();
         GoTo(MENU);
         m_Hand.Wait(60);
+    }
+
+    /// <summary>Plays on each screen, and from wherever that has brought her gets home by the back key alone.</summary>
+    public void PlayAndEscape(int deeds)
+    {
+        foreach (string screen in new[] { MENU, "DRESS_UP", MENU, "PHOTO_FUN", MENU, "STICKER_GAME" })
+        {
+            if (screen == MENU)
+                TapImpatiently();
+            Visit(screen, deeds);
+            EscapeHome();
+        }
+    }
+
+    /// <summary>She doesn't wait for the grid but tries the next button, and takes the grid whenever it comes.</summary>
+    private void TapImpatiently()
+    {
+        GoTo(MENU);
+        Await(() => KorvoNetworkHubButtonManager.Instance.IsKorvoNetworkHubButtonVisible());
+        m_Hand.Tap("HubButtonFace");
+        m_Hand.Tap(m_Chance.Next(2) == 0 ? "Privacy" : "Settings");
+        Await(() => Whereabouts.IsHubInFront);
+        m_Hand.Wait(15);
+        m_Hand.Tap("Tile(Clone)");
+        EscapeHome();
+
+        void Await(Func<bool> isSo)
+        {
+            for (int frames = 0; frames < PATIENCE_FRAMES && !isSo(); frames++)
+                m_Hand.Wait(1);
+        }
+    }
+
+    private void EscapeHome()
+    {
+        for (int tries = 0; Now != MENU || FlowManager.Instance.IsBusy; tries++)
+        {
+            if (tries == 20)
+                throw new TimeoutException($"Escape doesn't lead home from '{Now}'.");
+
+            // the one thing that wants an answer
+            if (Now == "USER_INTEREST_POPUP")
+                Leave();
+            else
+                m_Hand.Hit(Key.Escape);
+            m_Hand.Wait(30);
+        }
+        if (TouchManager.Instance is not { Enabled: true, IsHandlingTouches: true })
+            throw new InvalidOperationException("She is at home, and touches are off.");
     }
 
     private void Visit(string screen, int deeds)
