@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace KorvoStudios.Extensions;
 
-public static class ListExtensions
+public static partial class ListExtensions
 {
     public static void AddRangeReverse<T>(this List<T> list, IEnumerable<T> items) => list.AddRange(items.Reverse());
 
@@ -32,11 +32,6 @@ public static class ListExtensions
     /// <inheritdoc cref="ConvertLoaderAssetKeyValuePairToDictionary"/>
     public static Dictionary<string, string> ConvertLoaderAssetKeyValuePairToPrefixDictionary(this IEnumerable<sAssetKeyValuePair> list)
         => ToLatest(list, pair => pair.key, pair => pair.PrefixAssetPath);
-
-    /// <summary>Placements by screen; of a repeated screen the last one counts.</summary>
-    public static Dictionary<ScaleToDevice.eScreenRatio, ScaleToDevice.ScreenRatioTransform> ConvertToScreenRatioTransformDictionnary(
-        this IEnumerable<ScaleToDevice.ScreenRatioTransform> list)
-        => ToLatest(list, entry => entry.m_ScreenRatio, entry => entry);
 
     private static Dictionary<TKey, TValue> ToLatest<T, TKey, TValue>(IEnumerable<T> list, Func<T, TKey> key, Func<T, TValue> value)
         where TKey : notnull
