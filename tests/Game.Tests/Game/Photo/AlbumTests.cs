@@ -118,24 +118,37 @@ public sealed class AlbumTests : IDisposable
     }
 
     [Fact]
-    public void The_grid_holds_her_newest_photos_and_then_the_backgrounds()
+    public void What_is_hidden_or_only_linked_stays_out_of_the_grid()
     {
-        byte[] photo = PhotoGame.Quarters(Jpeg);
-        string[] wanted = ["a/b/c/deep.txt", .. Enumerable.Range(0, 298).Select(number => $"holiday/{number}.jpg")];
-        foreach (var (age, name) in wanted.Append("too old.jpg").Index())
-            PhotoGame.Put(name, photo, hoursOld: 1 + age);
-        foreach (string name in new[] { "a/b/c/d/too deep.jpg", ".hidden.jpg", ".hidden/photo.jpg", "../outside/photo.jpg" })
-            PhotoGame.Put(name, photo);
-        PhotoGame.Put("text.jpg", Content("text")!);
-        PhotoGame.Put("cut.jpg", Content("cut-off")!);
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets only administrators make symbolic links, and a dot hides nothing there.");
+        foreach (string name in new[] { "plain.jpg", ".hidden.jpg", ".hidden/photo.jpg", "../outside/photo.jpg" })
+            PhotoGame.Put(name, PhotoGame.Quarters(Jpeg));
         Directory.CreateSymbolicLink(Path.Combine(Folders.Pictures, "linked"), Path.Combine(Folders.Data, "outside"));
         File.CreateSymbolicLink(Path.Combine(Folders.Pictures, "link.jpg"), Path.Combine(Folders.Data, "outside", "photo.jpg"));
 
         m_Game.GoToPhotoFun();
         m_Game.OpenAlbum();
         var grid = SceneObject.FindFirst<AlbumGrid>()!;
+        m_Game.WaitUntil(() => grid.Pictures.Any(picture => !picture.IsBackground));
+        Assert.Equal(["plain.jpg"], grid.Pictures.Where(picture => !picture.IsBackground).Select(picture => Path.GetFileName(picture.File)));
+    }
+
+    [Fact]
+    public void The_grid_holds_her_newest_photos_and_then_the_backgrounds()
+    {
+        byte[] photo = PhotoGame.Quarters(Jpeg);
+        string[] wanted = ["a/b/c/deep.txt", .. Enumerable.Range(0, 298).Select(number => $"holiday/{number}.jpg")];
+        foreach (var (age, name) in wanted.Append("too old.jpg").Index())
+            PhotoGame.Put(name, photo, hoursOld: 1 + age);
+        PhotoGame.Put("a/b/c/d/too deep.jpg", photo);
+        PhotoGame.Put("text.jpg", Content("text")!);
+        PhotoGame.Put("cut.jpg", Content("cut-off")!);
+
+        m_Game.GoToPhotoFun();
+        m_Game.OpenAlbum();
+        var grid = SceneObject.FindFirst<AlbumGrid>()!;
         m_Game.WaitUntil(() => grid.Pictures.First().File.EndsWith("deep.txt", StringComparison.Ordinal));
-        Assert.Equal(wanted, grid.Pictures.TakeWhile(picture => !picture.IsBackground).Select(picture => Path.GetRelativePath(Folders.Pictures, picture.File)));
+        Assert.Equal(wanted, grid.Pictures.TakeWhile(picture => !picture.IsBackground).Select(picture => Path.GetRelativePath(Folders.Pictures, picture.File).Replace('\\', '/')));
 
         // neither a drag nor the tap that stops its gliding picks anything
         int picks = 0;
