@@ -18,6 +18,7 @@ internal sealed class TestServer : IDisposable
     private readonly ConcurrentQueue<Request> m_Requests = new();
     private readonly ConcurrentQueue<string> m_Lines = new();
     private readonly ConcurrentDictionary<string, (int Status, Task? Delay, string Body)> m_Orders = new();
+    private readonly ConcurrentDictionary<string, (int Status, string To, byte[] Body)> m_Redirects = new();
     private readonly Server m_Server;
 
     /// <param name="usesSamples">False: only what is published here, and what the game ships.</param>
@@ -57,6 +58,9 @@ internal sealed class TestServer : IDisposable
     /// <summary>From now on, what begins with that path waits for the delay, then gets status and body. With the path alone, all is well again.</summary>
     public void Order(string path, int status = 0, Task? delay = null, string body = "") => m_Orders[path] = (status, delay, body);
 
+    /// <summary>From now on, exactly that path is answered with a redirect.</summary>
+    public void Redirect(string path, int status, string to, byte[]? body = null) => m_Redirects[path] = (status, to, body ?? []);
+
     public void Dispose()
     {
         m_Server.Dispose();
@@ -78,8 +82,16 @@ internal sealed class TestServer : IDisposable
             context.Abort();
         else if (order.Status != 0)
             await Results.Text(order.Body, statusCode: order.Status).ExecuteAsync(context);
+        else if (m_Redirects.TryGetValue(request.Path, out var redirect))
+            await SendRedirect(context.Response, redirect.Status, redirect.To, redirect.Body);
         else
             await route(context);
+    }
+
+    private static async Task SendRedirect(HttpResponse response, int status, string to, byte[] body)
+    {
+        (response.StatusCode, response.Headers.Location) = (status, to);
+        await response.Body.WriteAsync(body);
     }
 
     public sealed record Request(string Method, string Path, Dictionary<string, string> Query, string Body);

@@ -15,6 +15,7 @@ public sealed partial class AnalyticsClient
     private float m_WaitSeconds = USUAL_WAIT_SECONDS;
     private float m_DueTime;
     private bool m_IsSending;
+    private bool m_HasWarnedOfRedirect;
 
     private static bool IsAway => Engine.Current.IsPaused || !Engine.Current.HasFocus;
 
@@ -75,8 +76,11 @@ public sealed partial class AnalyticsClient
 
             if (isRefused)
                 Log.Warning(TAG, $"The server refuses {batch.Length} records with status {request.Status}, they are dropped. Does it know the key?");
+            else if (request.HasLostBody && !m_HasWarnedOfRedirect)
+                Log.Warning(TAG, "The server redirects in a way that drops the records, so they wait. Name its new address, or redirect with 307 or 308.");
             else if (Logging)
                 Log.Info(TAG, hasArrived ? $"{batch.Length} records have arrived." : $"No luck (status {request.Status}): again in {m_WaitSeconds} seconds.");
+            m_HasWarnedOfRedirect |= request.HasLostBody;
         };
         request.Send();
     }

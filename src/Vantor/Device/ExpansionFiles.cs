@@ -42,6 +42,7 @@ public sealed class DesktopExpansionFiles : IExpansionFiles
 
         var request = WebRequest.Get(address);
         request.TimeoutSeconds = TIMEOUT_SECONDS;
+        request.MostBytes = WebRequest.MOST_ARCHIVE_BYTES;
         request.Completed += () => Task.Run(() =>
         {
             bool isKept = Keep(request, path);

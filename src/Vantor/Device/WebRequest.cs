@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.IO.Pipelines;
 using System.Net;
 using System.Text;
 
@@ -9,6 +11,9 @@ namespace Vantor;
 /// </summary>
 public sealed class WebRequest(string method, string address, byte[]? body = null) : Operation
 {
+    /// <summary>A <see cref="MostBytes"/> for whole archives.</summary>
+    public const long MOST_ARCHIVE_BYTES = 200L << 20;
+
     private const int BLOCK = 32 * 1024;
 
     private static readonly HttpClient s_Client = WebConnections.MakeClient(null);
@@ -31,14 +36,17 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     /// <summary>Not for the log: a query may hold the player's ids.</summary>
     public string Address => address;
 
-    /// <summary>Sent along, "Content-Type" included.</summary>
+    /// <summary>Sent along, "Content-Type" included. A line break in a value ends the request as a network error.</summary>
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>For the whole answer; 0 waits for ever.</summary>
     public float TimeoutSeconds { get; set; } = 60f;
 
-    /// <summary>The answer is held in memory: a longer one ends as a network error.</summary>
-    public long MostBytes { get; set; } = 200L << 20;
+    /// <summary>
+    /// The answer is held in memory: one that is longer once it is unpacked ends as a network error. Enough for documents and a service's
+    /// replies, which take up to a hundred times as much when they are read.
+    /// </summary>
+    public long MostBytes { get; set; } = 1 << 20;
 
     /// <summary>
     /// Decides alone whether the server may be trusted, by its certificate as it came (DER). Called on another thread.
@@ -52,8 +60,11 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     /// <summary>No answer, or only a part of it: no connection, a refused certificate, the time ran out.</summary>
     public bool IsNetworkError { get; private set; }
 
-    /// <summary>The server has answered, with a status of 400 or more.</summary>
-    public bool IsHttpError => Status >= 400;
+    /// <summary>The server has answered, but with no success: a refusal, or a redirect that leads nowhere.</summary>
+    public bool IsHttpError => Status is not (0 or (>= 200 and < 300));
+
+    /// <summary>A redirect has left the body behind. That is a network error without a status, whatever is said at the new address.</summary>
+    public bool HasLostBody { get; private set; }
 
     /// <summary>What went wrong, for the log; null when nothing did.</summary>
     public string? Error { get; private set; }
@@ -97,12 +108,24 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
         Status = answer.Status;
         ResponseHeaders = answer.Headers;
         Body = answer.Body;
+        HasLostBody = answer.HasLostBody;
         IsNetworkError = answer.Failure is not null;
         Error = answer.Failure ?? (IsHttpError ? $"HTTP {Status}" : null);
         Complete();
     }
 
     private async Task<Answer> Ask()
+    {
+        using var question = new HttpRequestMessage();
+        var answer = await Ask(question);
+
+        // the client follows 301, 302 and 303 by making a GET of the question
+        return body is not null && question is { RequestUri: not null, Content: null }
+            ? new(0, [], [], "The server redirects to another address, and the body would not go along.", HasLostBody: true)
+            : answer;
+    }
+
+    private async Task<Answer> Ask(HttpRequestMessage question)
     {
         using var own = AcceptCertificate is null ? null : WebConnections.MakeClient(AcceptCertificate);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(m_Abort.Token);
@@ -112,7 +135,7 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
         {
             if (TimeoutSeconds > 0f)
                 patience.CancelAfter(TimeSpan.FromSeconds(TimeoutSeconds));
-            using var question = MakeQuestion();
+            FillIn(question);
             using var response = await (own ?? s_Client).SendAsync(question, HttpCompletionOption.ResponseHeadersRead, patience.Token);
             status = (int)response.StatusCode;
             foreach (var (name, values) in response.Headers.NonValidated.Concat(response.Content.Headers.NonValidated))
@@ -132,33 +155,45 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
         }
     }
 
-    private HttpRequestMessage MakeQuestion()
+    private void FillIn(HttpRequestMessage question)
     {
-        var question = new HttpRequestMessage(new HttpMethod(method), new Uri(address, UriKind.Absolute));
+        (question.Method, question.RequestUri) = (new HttpMethod(method), new Uri(address, UriKind.Absolute));
         if (body is not null)
             question.Content = new Upload(body, this);
         foreach (var (name, value) in Headers)
         {
+            // what follows the break would be a header of its own
+            if (value.AsSpan().ContainsAny('\r', '\n', '\0'))
+                throw new FormatException($"The value of the header '{name}' holds a line break or a zero.");
             if (!question.Headers.TryAddWithoutValidation(name, value))
                 question.Content?.Headers.TryAddWithoutValidation(name, value);
         }
-        return question;
     }
 
     private async Task<byte[]> Receive(HttpContent content, CancellationToken patience)
     {
-        using var all = new MemoryStream();
         await using var stream = await content.ReadAsStreamAsync(patience);
-        var block = new byte[BLOCK];
-        int count;
-        while ((count = await stream.ReadAsync(block, patience)) > 0)
+
+        // in pieces: one buffer that doubles would leave twice its size behind, and large garbage is seldom collected
+        var pieces = new Pipe(new PipeOptions(pauseWriterThreshold: 0, minimumSegmentSize: BLOCK));
+        try
         {
-            if (Math.Max(all.Length + count, m_ExpectedBytes) > MostBytes)
-                throw new InvalidDataException($"The answer is too large: it may have {MostBytes} bytes at most.");
-            all.Write(block, 0, count);
-            Interlocked.Add(ref m_ReceivedBytes, count);
+            int count;
+            while ((count = await stream.ReadAsync(pieces.Writer.GetMemory(), patience)) > 0)
+            {
+                if (Math.Max(ReceivedBytes + count, m_ExpectedBytes) > MostBytes)
+                    throw new InvalidDataException($"The answer is too large: it may have {MostBytes} bytes at most.");
+                pieces.Writer.Advance(count);
+                Interlocked.Add(ref m_ReceivedBytes, count);
+            }
+            pieces.Writer.Complete();
+            return (await pieces.Reader.ReadAsync(patience)).Buffer.ToArray();
         }
-        return all.ToArray();
+        finally
+        {
+            pieces.Writer.Complete();
+            pieces.Reader.Complete();
+        }
     }
 
     /// <summary>Counts what has been handed to the connection.</summary>
@@ -180,5 +215,5 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
             => SerializeToStreamAsync(stream, context, CancellationToken.None);
     }
 
-    private readonly record struct Answer(int Status, Dictionary<string, string> Headers, byte[] Body, string? Failure);
+    private readonly record struct Answer(int Status, Dictionary<string, string> Headers, byte[] Body, string? Failure, bool HasLostBody = false);
 }

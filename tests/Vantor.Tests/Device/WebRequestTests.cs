@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -30,6 +31,7 @@ public sealed class WebRequestTests : IDisposable
     [Theory]
     [InlineData("GET", "hello", 200, "GET text/x ", false, false)]
     [InlineData("PUT", "hello", 200, "PUT text/x body", false, false)]
+    [InlineData("GET", "circle", 302, "GET text/x ", false, true)]
     [InlineData("POST", "missing", 404, "POST text/x body", false, true)]
     public void Answers_tell_success_and_refusal(string method, string path, int status, string text, bool isNetworkError, bool isHttpError)
     {
@@ -46,11 +48,28 @@ public sealed class WebRequestTests : IDisposable
         Assert.Equal("kitten", request.ResponseHeaders["x-pet"]);
     }
 
-    [Fact]
-    public void An_answer_that_grows_too_large_is_not_waited_for()
+    [Theory]
+    [InlineData("1\r\nCookie: evil")]
+    [InlineData("1\nCookie: evil")]
+    [InlineData("1\r")]
+    public void A_line_break_in_a_header_is_not_sent(string value)
     {
         using var test = new TestEngine();
-        var request = new WebRequest("GET", m_Address + "slow") { MostBytes = 4 };
+        var request = new WebRequest("POST", m_Address, [1]) { Headers = { ["X-Kind"] = value } };
+        request.Send();
+        Wait(test, request);
+        Assert.True(request is { IsNetworkError: true, Status: 0, HasLostBody: false });
+        Assert.Contains("line break", request.Error);
+    }
+
+    [Theory]
+    [InlineData("slow", 4)]
+    [InlineData("packed", null)]
+    public void An_answer_that_grows_too_large_is_not_waited_for(string path, int? mostBytes)
+    {
+        using var test = new TestEngine();
+        var request = WebRequest.Get(m_Address + path);
+        request.MostBytes = mostBytes ?? request.MostBytes;
         request.Send();
         Wait(test, request);
         Assert.True(request is { IsNetworkError: true, Body: [] });
@@ -181,6 +200,13 @@ public sealed class WebRequestTests : IDisposable
             await response.OutputStream.WriteAsync("this is no gzip"u8.ToArray());
             return;
         }
+        if (context.Request.Url.AbsolutePath == "/packed")
+        {
+            response.AddHeader("Content-Encoding", "gzip");
+            await using var packer = new GZipStream(response.OutputStream, CompressionLevel.Optimal);
+            await packer.WriteAsync(new byte[2 << 20]);
+            return;
+        }
         if (context.Request.Url.AbsolutePath == "/away")
         {
             response.Redirect(m_Address.Replace("127.0.0.1", "0.0.0.0"));
@@ -189,6 +215,8 @@ public sealed class WebRequestTests : IDisposable
         response.AddHeader("X-Pet", "kitten");
         string body = await new StreamReader(context.Request.InputStream).ReadToEndAsync();
         response.StatusCode = context.Request.Url.AbsolutePath == "/missing" ? 404 : 200;
+        if (context.Request.Url.AbsolutePath == "/circle")
+            response.Redirect(m_Address + "circle");
         string kind = context.Request.HttpMethod == "GET" ? context.Request.Headers["X-Kind"]! : context.Request.ContentType!;
         await response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes($"{context.Request.HttpMethod} {kind} {body}"));
     }

@@ -124,6 +124,9 @@ public sealed partial class WWW : IEnumerator, IDisposable
         m_VantorWebRequest = postData == null ? WebRequest.Get(url) : CreateRawPostRequest(url, postData);
         foreach (var (key, value) in ExpandHeaders(iHeaders).Where(header => !IsForbiddenHeader(header.Key)))
             m_VantorWebRequest.Headers[key] = value;
+
+        // it may be a bundle
+        m_VantorWebRequest.MostBytes = WebRequest.MOST_ARCHIVE_BYTES;
         m_VantorWebRequest.Send();
     }
 

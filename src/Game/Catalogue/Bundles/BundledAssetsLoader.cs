@@ -150,6 +150,7 @@ public sealed class BundledAssetsLoader : Component
         if (Uri.TryCreate(path, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")
         {
             request = WebRequest.Get(path);
+            request.MostBytes = WebRequest.MOST_ARCHIVE_BYTES;
             request.Send();
         }
         yield return request;

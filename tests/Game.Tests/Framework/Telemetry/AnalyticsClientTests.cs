@@ -157,6 +157,25 @@ public sealed class AnalyticsClientTests : IDisposable
         Assert.Equal(Numbers(0, 40), m_Server.EventNames);
     }
 
+    [Theory]
+    [InlineData(301, "/analytics/events")]
+    [InlineData(302, "/missing")]
+    [InlineData(303, "http://127.0.0.1:1/")]
+    public void A_redirect_that_drops_the_records_keeps_them_waiting_with_one_warning(int status, string to)
+    {
+        Start();
+        Client.SetServerUrl(m_Server.Address + "/old");
+        m_Server.Redirect("/old", status, to);
+        Log(Numbers(0, 40));
+        m_Engine.RunOnline(170);
+        Assert.Equal(2, m_Server.Requests.Count(request => request.Path == "/old"));
+        Assert.Contains("redirects", Assert.Single(m_Engine.Lines, line => line.StartsWith("Warning")));
+
+        m_Server.Redirect("/old", 308, AnalyticsServer.PATH);
+        m_Engine.RunOnline(20);
+        Assert.Equal(Numbers(0, 40), m_Server.EventNames);
+    }
+
     [Fact]
     public void A_batch_with_a_wrong_key_is_dropped_with_one_warning()
     {
