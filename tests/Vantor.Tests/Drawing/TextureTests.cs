@@ -50,6 +50,22 @@ public sealed class TextureTests
     }
 
     [Fact]
+    public void A_foreign_picture_is_read_without_its_packed_comments_and_scaled_down()
+    {
+        const int HEADER_BYTES = 33;
+        using var game = new TestEngine();
+        var texture = new Texture(40, 20);
+        texture.SetPixels(0, 0, 20, 20, [.. Enumerable.Repeat(Color.Red, 400)]);
+        byte[] png = texture.ToPng();
+        byte[] commented = [.. png[..HEADER_BYTES], .. "\0\0\0\u0001zTXt.sum.\0\0\0\0iTXtsum."u8, .. png[HEADER_BYTES..]];
+        Assert.Equal(png, PictureFile.WithoutPackedTexts(commented).ToArray());
+
+        var small = Texture.FromUntrusted(commented, longestSide: 10)!;
+        Assert.Equal((new Vector2(10f, 5f), Color.Red, Color.Clear), (small.Size, small.GetPixel(1, 2), small.GetPixel(8, 2)));
+        Assert.Null(Texture.FromUntrusted([.. png[..HEADER_BYTES], 0xFF, 0xFF, 0xFF, 0xFF, .. "zTXt, cut off"u8]));
+    }
+
+    [Fact]
     public void Textures_that_nobody_holds_give_their_memory_back()
     {
         using var game = new TestEngine();

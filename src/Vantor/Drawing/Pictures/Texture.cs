@@ -62,14 +62,23 @@ public sealed class Texture : Asset
     public int Height { get; private set; }
     public Vector2 Size => new(Width, Height);
 
+    /// <summary>What the header of a picture's file claims, before any pixel is read; none when it is no picture.</summary>
+    public static (int Width, int Height)? SizeOf(byte[] data) => PictureFile.SizeOf(data) is { } size ? (size.Width, size.Height) : null;
+
     /// <summary>Reads the content of a PNG, JPEG or WebP file; none when it is no picture.</summary>
     /// <remarks>The pixels are decoded in the background. Whoever needs them first waits for them.</remarks>
     public static Texture? FromEncoded(byte[] data)
         => PictureFile.SizeOf(data) is { } size ? new(size.Width, size.Height, Task.Run(() => PictureFile.Decode(data))) : null;
 
     /// <summary>The same for a file from outside, decoded at once. None also when it is cut off, damaged or far too large.</summary>
-    public static Texture? FromUntrusted(byte[] data)
-        => PictureFile.DecodeWhole(data) is { } image ? new(image.Width, image.Height, Task.FromResult(image)) : null;
+    /// <param name="longestSide">A larger picture is scaled down to it.</param>
+    public static Texture? FromUntrusted(byte[] data, int longestSide = int.MaxValue)
+    {
+        if (PictureFile.DecodeWhole(data) is not { } whole)
+            return null;
+        var image = PictureFile.Shrink(whole, longestSide);
+        return new(image.Width, image.Height, Task.FromResult(image));
+    }
 
     /// <summary>Takes the picture of such a file in place of its own, and its size. False when it is no picture: then nothing changes.</summary>
     public bool Load(byte[] data)
