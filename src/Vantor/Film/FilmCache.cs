@@ -63,7 +63,7 @@ internal sealed record FilmCache(string Folder)
     /// <summary>Enough to tell its format. The stream is at its beginning again.</summary>
     public static byte[] HeadOf(Stream content)
     {
-        var head = new byte[8];
+        var head = new byte[FilmClip.HEAD_BYTES];
         content.ReadAtLeast(head, head.Length, throwOnEndOfStream: false);
         content.Position = 0;
         return head;

@@ -10,6 +10,9 @@ public readonly record struct FilmTrack(string Language, int Frequency, int Chan
 /// </summary>
 public sealed class FilmClip : Asset
 {
+    /// <summary>How much of a file <see cref="BeginsLikeFilm"/> needs.</summary>
+    public const int HEAD_BYTES = 8;
+
     private Func<Stream>? m_Open;
 
     public FilmClip(string name, byte[] content) : this(name, () => new MemoryStream(content, writable: false))
@@ -50,6 +53,9 @@ public sealed class FilmClip : Asset
     public IReadOnlyList<FilmTrack> Tracks { get; } = [];
 
     internal Stream Open() => m_Open?.Invoke() ?? throw new ObjectDisposedException(Name, "The clip is unloaded.");
+
+    /// <summary>Matroska, WebM, .mp4 or .mov. Whether it can be played shows only then.</summary>
+    public static bool BeginsLikeFilm(ReadOnlySpan<byte> head) => FilmFile.IsMatroska(head) || Mp4Facts.IsMp4(head);
 
     protected override void OnUnload() => m_Open = null;
 }

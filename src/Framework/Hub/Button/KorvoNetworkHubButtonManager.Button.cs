@@ -71,16 +71,16 @@ public partial class KorvoNetworkHubButtonManager
 
     /// <summary>A new texture, which the caller destroys; none when the picture hasn't come.</summary>
     /// <param name="key">An app's code, or the name of a mask or an outline.</param>
-    public Texture? GetTexture(string key) => KorvoNetworkContentProvider.GetTextureForUri(GetAssetName(key));
+    public Texture? GetTexture(string key) => KorvoNetworkContentProvider.GetTextureForUri(GetAssetName(key), CreativeKind.Icon);
 
     /// <summary>Whether <see cref="GetTexture"/> would find a file. Nothing is decoded.</summary>
     public bool HasTexture(string key) => KorvoNetworkContentProvider.HasFileForUri(GetAssetName(key));
 
     /// <inheritdoc cref="GetTexture" path="/summary"/>
-    public Texture? GetMaskTexture() => KorvoNetworkContentProvider.GetTextureForUri(Configuration?.Mask);
+    public Texture? GetMaskTexture() => KorvoNetworkContentProvider.GetTextureForUri(Configuration?.Mask, CreativeKind.Icon);
 
     /// <inheritdoc cref="GetTexture" path="/summary"/>
-    public Texture? GetOutlineTexture() => KorvoNetworkContentProvider.GetTextureForUri(Configuration?.Outline);
+    public Texture? GetOutlineTexture() => KorvoNetworkContentProvider.GetTextureForUri(Configuration?.Outline, CreativeKind.Icon);
 
     protected virtual void CreateKorvoNetworkHubButton()
     {

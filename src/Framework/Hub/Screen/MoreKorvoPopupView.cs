@@ -72,14 +72,14 @@ public abstract class MoreKorvoPopupView : MoreKorvoView
         ad.CurrentServingRequest?.SaveAppCyclePosition();
         bool hasUrl = app.Url.Length > 0;
         string? iconName = app.SetWeightSelectedURI(app.IconURIInfo);
-        var icon = KorvoNetworkContentProvider.GetTextureForUri(iconName);
+        var icon = KorvoNetworkContentProvider.GetTextureForUri(iconName, CreativeKind.Icon);
         m_Icon?.ButtonTapped += OnButtonClicked;
         m_Icon?.SetupIcon(icon, app.StoreKey, app.AppNameLine1, app.AppNameLine2, app.Name, iconName, 1);
         if (hasUrl || icon is null)
             m_Icon?.DisableUI();
 
         string? logoName = app.SetWeightSelectedURI(app.LogoURIInfo);
-        if (m_Logo is not null && icon is not null && KorvoNetworkContentProvider.GetTextureForUri(logoName) is { } logo)
+        if (m_Logo is not null && icon is not null && KorvoNetworkContentProvider.GetTextureForUri(logoName, CreativeKind.Logo) is { } logo)
         {
             m_Logo.SetupIcon(icon, logo, app.StoreKey, app.Name, logoName);
             m_AppName?.IsActive = false;

@@ -64,8 +64,13 @@ public class MoreKorvoVideoPopupView : MoreKorvoPopupView
 
     protected override bool TakeCreative(CachedAd ad, string path)
     {
-        if (File.Exists(path))
+        // whatever else lies there would be shown as a black film, and counted as seen
+        if (CreativeFiles.Read(path, FilmClip.HEAD_BYTES) is not { } head)
+            return false;
+        if (FilmClip.BeginsLikeFilm(head))
             ad.Video = new(path, new VideoResource { Source = FilmSource.Url, Url = path, IsLooping = true }, IsReady: true);
+        else
+            CreativeFiles.Delete(path);
         return ad.Video.IsReady;
     }
 

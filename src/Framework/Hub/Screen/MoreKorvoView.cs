@@ -102,7 +102,7 @@ public sealed class MoreKorvoHubIcons : MoreKorvoView
                 continue;
             position++;
             string? name = app.SetWeightSelectedURI(app.IconURIInfo);
-            if (m_IconTemplate is null || KorvoNetworkContentProvider.GetTextureForUri(name) is not { } texture)
+            if (m_IconTemplate is null || KorvoNetworkContentProvider.GetTextureForUri(name, CreativeKind.Icon) is not { } texture)
                 continue;
             var tile = m_IconTemplate.Instantiate<UIIcon>(m_IconsContainer);
             tile.ButtonTapped += OnButtonClicked;

@@ -40,7 +40,7 @@ public sealed class UIMoreKorvoHeader : Component
 
     public void SetLocalizedHeader()
     {
-        if (m_HeaderImage is null || KorvoNetworkContentProvider.GetTextureForRemoteURI(LocalizedHeaderRequest.HeaderRemoteURL) is not { } texture)
+        if (m_HeaderImage is null || KorvoNetworkContentProvider.GetTextureForRemoteURI(LocalizedHeaderRequest.HeaderRemoteURL, CreativeKind.Logo) is not { } texture)
             return;
         m_Fetched?.Destroy();
         m_HeaderImage.SetTexture(m_Fetched = texture);

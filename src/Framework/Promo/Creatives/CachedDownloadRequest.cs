@@ -38,6 +38,9 @@ public sealed class CachedDownloadRequest
 
     public Uri? LocalUri => LocalPath == null ? null : new Uri(LocalPath);
 
+    /// <summary>How much memory its answer may take: none when nothing has to be fetched.</summary>
+    internal int MostBytes => LocalPath == null || File.Exists(LocalPath) ? 0 : CreativeLimits.MostBytes(LocalPath);
+
     /// <summary>Zero: a file that is there is never asked for again.</summary>
     public TimeSpan UpdateInterval => TimeSpan.Zero;
 
@@ -83,7 +86,8 @@ public sealed class CachedDownloadRequest
         m_ResponseTracker.Begin(unTruncated: true);
         UpdateRunner.UpdateCallback += AwaitFirstByte;
         var request = m_Request = WebRequest.Get(Address);
-        request.Completed += () => OnAnswered(request);
+        request.MostBytes = CreativeLimits.MostBytes(LocalPath);
+        request.Completed += () => OnAnswered(request, LocalPath);
         request.Send();
     }
 
@@ -100,17 +104,16 @@ public sealed class CachedDownloadRequest
         UpdateRunner.UpdateCallback -= AwaitFirstByte;
     }
 
-    private void OnAnswered(WebRequest answer)
+    private void OnAnswered(WebRequest answer, string path)
     {
         UpdateRunner.UpdateCallback -= AwaitFirstByte;
         m_Request = null;
         (IsHttpError, IsNetworkError, ResponseCode) = (answer.IsHttpError, answer.IsNetworkError, answer.Status);
 
         // a hotel's login page comes with status 200 too, and would be kept for ever
-        bool isPage = answer.ResponseHeaders.GetValueOrDefault("Content-Type", "").StartsWith("text/html", StringComparison.OrdinalIgnoreCase);
-        if (answer.Error != null || isPage)
+        if (answer.Error != null || !CreativeLimits.IsWorthKeeping(path, answer.Body))
         {
-            Fail(answer.Error ?? "A web page came in the place of the file.");
+            Fail(answer.Error ?? "Something else came in the place of the picture or film.");
             return;
         }
 

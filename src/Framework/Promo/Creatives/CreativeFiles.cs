@@ -45,12 +45,18 @@ internal static class CreativeFiles
         }
     }
 
-    /// <summary>None when the file is missing or can't be read now.</summary>
-    public static byte[]? Read(string path)
+    /// <summary>The file as far as that. None when it is missing or can't be read now.</summary>
+    public static byte[]? Read(string path, int mostBytes)
     {
         byte[]? bytes = null;
         if (File.Exists(path))
-            Try(() => bytes = File.ReadAllBytes(path));
+        {
+            Try(() =>
+            {
+                using var file = new BinaryReader(File.OpenRead(path));
+                bytes = file.ReadBytes((int)Math.Min(file.BaseStream.Length, mostBytes));
+            });
+        }
         return bytes;
     }
 

@@ -16,34 +16,43 @@ public static partial class KorvoNetworkContentProvider
     public static bool HasFileForUri(string? assetName) => !string.IsNullOrEmpty(assetName) && GetFileForRemoteURI(assetName.BuildAssetURI()) != null;
 
     /// <summary>As <see cref="LoadTexture"/>. To ask for an address that no batch has brought is an error.</summary>
-    public static Texture? GetTextureForRemoteURI(string? assetUri)
+    public static Texture? GetTextureForRemoteURI(string? assetUri, CreativeKind kind = CreativeKind.Poster)
     {
         if (string.IsNullOrEmpty(assetUri))
             return null;
         if (Find(assetUri) is { } path)
-            return LoadTexture(path);
+            return LoadTexture(path, kind);
         Log.Error(TAG, assetUri);
         return null;
     }
 
     /// <summary>As <see cref="LoadTexture"/>, by the name that a document gives it.</summary>
-    public static Texture? GetTextureForUri(string? assetName)
-        => !string.IsNullOrEmpty(assetName) && Find(assetName.BuildAssetURI()) is { } path ? LoadTexture(path) : null;
+    public static Texture? GetTextureForUri(string? assetName, CreativeKind kind = CreativeKind.Poster)
+        => !string.IsNullOrEmpty(assetName) && Find(assetName.BuildAssetURI()) is { } path ? LoadTexture(path, kind) : null;
 
     /// <summary>
-    /// A new texture at every call, which the caller destroys. None when the file is missing or holds no whole picture; such
-    /// a download is deleted, so that the next batch fetches it anew.
+    /// A new texture at every call, which the caller destroys. None when the file is missing or holds no whole picture, or one
+    /// too large for its kind; such a download is deleted, so that the next batch fetches it anew. No icon while too many are in use.
     /// </summary>
-    public static Texture? LoadTexture(string filePath)
+    public static Texture? LoadTexture(string filePath, CreativeKind kind = CreativeKind.Poster)
     {
-        if (CreativeFiles.Read(filePath) is not { } bytes)
+        if (kind == CreativeKind.Icon && !HasRoomForIcons())
+        {
+            Dekorvo.LogWarning(TAG, $"{filePath} is left out: too many icons are in use. Offer fewer apps, or smaller icons.");
             return null;
-        if (Texture.FromUntrusted(bytes) is { } texture)
+        }
+        if (CreativeFiles.Read(filePath, CreativeLimits.PICTURE_BYTES) is not { } bytes)
+            return null;
+        int most = CreativeLimits.MostPixels(kind);
+        if (Texture.SizeOf(bytes) is var (width, height) && (long)width * height <= most
+            && Texture.FromUntrusted(bytes, CreativeLimits.LongestSide(kind)) is { } texture)
         {
             texture.Name = Path.GetFileName(filePath);
+            if (kind == CreativeKind.Icon)
+                s_State.Value.Icons.Add(new(texture));
             return texture;
         }
-        Dekorvo.LogWarning(TAG, $"{filePath} holds no picture.");
+        Dekorvo.LogWarning(TAG, $"{filePath} holds no picture of at most {most} pixels.");
         if (s_State.Value.Files.ContainsValue(filePath))
             CreativeFiles.Delete(filePath);
         return null;
@@ -64,6 +73,15 @@ public static partial class KorvoNetworkContentProvider
         // a file that is being written just now still has a longer name
         CreativeFiles.Clean(CacheFolder,
             file => state.PathsToKeep.Contains(file) || state.Unwritten.Keys.Any(path => file.StartsWith(path, StringComparison.Ordinal)));
+    }
+
+    private static bool HasRoomForIcons()
+    {
+        var icons = s_State.Value.Icons;
+        icons.RemoveAll(entry => PixelsOf(entry) == 0);
+        return icons.Sum(PixelsOf) < CreativeLimits.PIXELS_OF_ALL_ICONS;
+
+        static int PixelsOf(WeakReference<Texture> entry) => entry.TryGetTarget(out var texture) && texture.Exists() ? texture.Width * texture.Height : 0;
     }
 
     private static string? Find(string? assetUri) => CreativeFiles.Parse(assetUri) is { } uri ? s_State.Value.Files.GetValueOrDefault(uri.AbsoluteUri) : null;

@@ -1,8 +1,9 @@
 namespace Framework;
 
 /// <summary>
-/// Fetches the other apps' pictures and films, one batch after the other, and keeps them on the disk for good. A batch's files
-/// are written when its last request has ended; then come its callback, the next batch, and that last request's event.
+/// Fetches the other apps' pictures and films, one batch after the other, and keeps them on the disk for good. A batch goes in
+/// rounds of as many requests as there is memory for, and a round's files are written when its last request has ended. After the last
+/// round come the batch's callback, the next batch, and that last request's event.
 /// </summary>
 public static partial class KorvoNetworkContentProvider
 {
@@ -27,7 +28,8 @@ public static partial class KorvoNetworkContentProvider
         remove => s_DownloadFailed.Remove(value);
     }
 
-    public static int ActiveRequestsCount => s_State.Value.ActiveRequests.Count;
+    /// <summary>Those of the batch that have not ended, whether they are on their way or wait for their round.</summary>
+    public static int ActiveRequestsCount => s_State.Value.Unfinished + s_State.Value.Unsent.Count;
 
     /// <summary>For tests, which can't fill a disk.</summary>
     internal static Func<long> FreeSpace
@@ -60,15 +62,29 @@ public static partial class KorvoNetworkContentProvider
         if (state.Batch != null || !state.Batches.TryDequeue(out var batch))
             return;
         state.Batch = batch;
-        state.Unfinished = batch.Uris.Count;
-        if (batch.Uris.Count == 0)
-            EndBatch();
-        foreach (string? uri in batch.Uris)
+        state.Unsent = new(batch.Uris.Select(uri => new CachedDownloadRequest(uri)));
+        StartNextRound();
+    }
+
+    private static void StartNextRound()
+    {
+        var state = s_State.Value;
+        state.Unwritten.Clear();
+        if (state.Unsent.Count == 0)
         {
-            var request = new CachedDownloadRequest(uri);
+            EndBatch();
+            return;
+        }
+
+        // all are counted before the first is sent, which may end at once
+        var round = new List<CachedDownloadRequest>();
+        for (int room = CreativeLimits.ROUND_BYTES; state.Unsent.TryPeek(out var next) && (room -= next.MostBytes) >= 0;)
+            round.Add(state.Unsent.Dequeue());
+        state.Unfinished = round.Count;
+        foreach (var request in round)
+        {
             request.Completed += OnRequestEnded;
             request.Failed += OnRequestEnded;
-            state.ActiveRequests.Add(request);
             request.Send();
         }
     }
@@ -76,7 +92,6 @@ public static partial class KorvoNetworkContentProvider
     private static void OnRequestEnded(CachedDownloadRequest request)
     {
         var state = s_State.Value;
-        state.ActiveRequests.Remove(request);
         request.Completed -= OnRequestEnded;
         request.Failed -= OnRequestEnded;
         if (request is { Error: null, LocalPath: { } path })
@@ -92,11 +107,11 @@ public static partial class KorvoNetworkContentProvider
         }
         else if (CanSaveToDevice(request) && state.Unwritten.Count > 0)
         {
-            WriteAndEndBatch(request);
+            WriteAndGoOn(request);
         }
         else
         {
-            EndBatch();
+            StartNextRound();
             Announce(request);
         }
     }
@@ -113,14 +128,14 @@ public static partial class KorvoNetworkContentProvider
     }
 
     // each file waits for the disk, which would stop the game for many frames
-    private static void WriteAndEndBatch(CachedDownloadRequest last)
+    private static void WriteAndGoOn(CachedDownloadRequest last)
     {
         var files = s_State.Value.Unwritten.ToList();
         BackgroundWork.Run(() => files.ConvertAll(file => CreativeFiles.Write(file.Key, file.Value)), errors =>
         {
             foreach (string error in errors.OfType<string>())
                 Dekorvo.LogError(TAG, error);
-            EndBatch();
+            StartNextRound();
             Announce(last);
         });
     }
@@ -128,7 +143,6 @@ public static partial class KorvoNetworkContentProvider
     private static void EndBatch()
     {
         var state = s_State.Value;
-        state.Unwritten.Clear();
         Guard(state.Batch?.DownloadCompleted);
         state.Batch = null;
         StartNextBatch();
@@ -163,14 +177,17 @@ public static partial class KorvoNetworkContentProvider
     private sealed class State
     {
         public readonly Queue<RequestInfo> Batches = [];
-        public readonly List<CachedDownloadRequest> ActiveRequests = [];
 
-        /// <summary>What the batch has brought so far, by its path.</summary>
+        /// <summary>What the round has brought so far, by its path.</summary>
         public readonly Dictionary<string, byte[]> Unwritten = [];
 
         /// <summary>Paths by address.</summary>
         public readonly Dictionary<string, string> Files = [];
         public readonly HashSet<string> PathsToKeep = [];
+
+        /// <summary>Those that were handed out. They are their callers', and one that is merely dropped must go too.</summary>
+        public readonly List<WeakReference<Texture>> Icons = [];
+        public Queue<CachedDownloadRequest> Unsent = [];
         public Func<long> FreeSpace = Utils.GetAvailableFreeSpace;
         public RequestInfo? Batch;
         public int Unfinished;

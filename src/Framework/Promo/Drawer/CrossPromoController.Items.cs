@@ -96,7 +96,7 @@ public sealed partial class CrossPromoController
     /// <summary>None when no download has brought it.</summary>
     public Texture? GetRemoteTexture(string path)
     {
-        if (!m_Textures.TryGetValue(path, out var texture) && (texture = KorvoNetworkContentProvider.GetTextureForUri(path)) != null)
+        if (!m_Textures.TryGetValue(path, out var texture) && (texture = KorvoNetworkContentProvider.GetTextureForUri(path, CreativeKind.Icon)) != null)
             m_Textures[path] = texture;
         return texture;
     }

@@ -93,12 +93,30 @@ public sealed class HubTests
     [Fact]
     public void A_film_that_cannot_be_played_can_still_be_closed_and_is_fetched_anew()
     {
-        using var hub = new HubGame(server => server.Order("/content/prod/RAN_film", 200, body: "no film"));
+        using var hub = new HubGame(server => server.PublishContent("prod/RAN_film_360.mkv", [0x1A, 0x45, 0xDF, 0xA3]));
         hub.Show("HomeButton");
+        hub.Game.WaitUntil(() => !File.Exists(Hub.CachedAd!.Video.Path));
         hub.Game.RunOnline(4);
-        Assert.False(File.Exists(Hub.CachedAd!.Video.Path));
         hub.Tap("CloseHub");
         hub.AssertGone();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_no_film_is_neither_shown_nor_kept(bool liesOnTheDisk)
+    {
+        const string ERROR = """{"error": "quota"}""";
+        using var hub = new HubGame(server => PublishCampaign(server, "RAN"));
+        string file = Path.Combine(KorvoNetworkContentProvider.CacheFolder, "RAN_film_360.mkv");
+        hub.Server.Order("/content/prod/RAN_film", 200, body: ERROR);
+        if (liesOnTheDisk)
+            SafeFile.Write(file, ERROR);
+        AdvertisementHelper.PreloadAdvertisement("HomeButton", true);
+        AdvertisementHelper.ShowAdvertisement("HomeButton", 0f, "", true);
+        hub.Game.RunOnline(11);
+        hub.AssertGone();
+        Assert.False(File.Exists(file));
     }
 
     [Fact]

@@ -6,6 +6,7 @@ public sealed class ContentProviderTests : IDisposable
 {
     private static readonly string s_Samples = Path.Combine(DevServer.ServerOptions.Repository, "tools", "DevServer", "content", "prod");
     private static readonly byte[] s_Icon = File.ReadAllBytes(Path.Combine(s_Samples, "RAN_icon_square.png"));
+    private static readonly byte[] s_FilmHead = "\0\0\0\u0008ftyp"u8.ToArray();
 
     // without the sample documents nobody else downloads anything
     private readonly TestServer m_Server = new(usesSamples: false);
@@ -50,6 +51,15 @@ public sealed class ContentProviderTests : IDisposable
 
     private static string[] Uris(params IEnumerable<string> names) => [.. names.Select(name => name.BuildAssetURI())];
 
+    private string PublishPadded(string name, byte[] head, int length)
+    {
+        Array.Resize(ref head, length);
+        m_Server.PublishContent("prod/" + name, head);
+        return name.BuildAssetURI();
+    }
+
+    private static byte[] Png(int width, int height) => new Texture(width, height).ToPng();
+
     [Fact]
     public void Every_creative_of_the_samples_is_fetched_once_and_found_on_the_disk_at_the_next_start()
     {
@@ -84,6 +94,49 @@ public sealed class ContentProviderTests : IDisposable
     }
 
     [Fact]
+    public void What_has_come_is_written_before_more_is_asked_for_than_memory_should_hold()
+    {
+        var second = new TaskCompletionSource();
+        m_Server.Order("/content/prod/second", delay: second.Task);
+        string[] films = [PublishPadded("first.mp4", s_FilmHead, CreativeLimits.PICTURE_BYTES + 1), PublishPadded("second", s_FilmHead, 8), PublishPadded("third.MOV", s_FilmHead, 8)];
+        Provider.Download(films, () => m_Heard.Add("done"), queueCleanup: false);
+        m_Game.WaitUntil(() => Fetched >= 2);
+        Assert.Equal(["first.mp4"], Cached);
+        Assert.Equal((2, 2), (Fetched, Provider.ActiveRequestsCount));
+
+        second.SetResult();
+        Fetch();
+        Assert.Equal(["first.mp4 200", "second 200", "done", "third.MOV 200"], m_Heard);
+    }
+
+    [Theory]
+    [InlineData(CreativeKind.Icon, 1024, 1024, 512)]
+    [InlineData(CreativeKind.Icon, 1024, 1025, null)]
+    [InlineData(CreativeKind.Logo, 60_000, 1, 1024)]
+    [InlineData(CreativeKind.Logo, 2049, 1024, null)]
+    [InlineData(CreativeKind.Poster, 2732, 2048, 2048)]
+    [InlineData(CreativeKind.Poster, 4096, 2048, null)]
+    public void A_large_picture_is_scaled_down_and_one_too_large_for_its_kind_is_deleted(CreativeKind kind, int width, int height, int? shownWidth)
+    {
+        m_Server.PublishContent("prod/a.png", Png(width, height));
+        Fetch(Uris("a.png"));
+        Assert.Equal((shownWidth, shownWidth != null), (Provider.GetTextureForUri("a.png", kind)?.Width, Provider.HasFileForUri("a.png")));
+    }
+
+    [Fact]
+    public void Icons_are_left_out_while_too_many_are_in_use()
+    {
+        m_Server.PublishContent("prod/a.png", Png(512, 512));
+        Fetch(Uris("a.png"));
+        var icons = Enumerable.Range(0, 65).Select(_ => Provider.GetTextureForUri("a.png", CreativeKind.Icon)).ToList();
+        Assert.Equal(64, icons.IndexOf(null));
+        Assert.NotNull(Provider.GetTextureForUri("a.png", CreativeKind.Poster));
+        icons[0]!.Destroy();
+        Assert.NotNull(Provider.GetTextureForUri("a.png", CreativeKind.Icon));
+        GC.KeepAlive(icons);
+    }
+
+    [Fact]
     public void One_missing_file_costs_the_others_nothing()
     {
         Fetch(Uris("a.png", "missing.png", "my icon.png"));
@@ -98,6 +151,10 @@ public sealed class ContentProviderTests : IDisposable
     [InlineData("no addresses")]
     [InlineData("empty body")]
     [InlineData("web page")]
+    [InlineData("error as success")]
+    [InlineData("the other kind")]
+    [InlineData("redirects without end")]
+    [InlineData("too long")]
     [InlineData("failing disk")]
     [InlineData("server down")]
     public void A_batch_that_brings_nothing_ends_and_the_next_starts_although_everybody_throws(string trouble)
@@ -105,6 +162,10 @@ public sealed class ContentProviderTests : IDisposable
         m_Server.PublishContent("prod/empty.png", []);
         m_Server.PublishContent("prod/login.html", "<p>Welcome to the hotel"u8.ToArray());
         SafeFile.Write(Path.Combine(Cache, "frames"), "a file where a folder should be");
+        m_Server.Order("/content/prod/error", 200, body: """{"error": "quota"}""");
+        m_Server.Redirect("/content/prod/circle.png", 302, "circle.png", s_Icon);
+        m_Server.PublishContent("prod/picture.mp4", s_Icon);
+        m_Server.PublishContent("prod/film.png", s_FilmHead);
         m_Server.IsDown = trouble == "server down";
         string?[] uris = trouble switch
         {
@@ -112,6 +173,14 @@ public sealed class ContentProviderTests : IDisposable
             "no addresses" => new[] { null, "", "icon.png", "file:///etc/hostname", "http://" },
             "empty body" => Uris("empty.png"),
             "web page" => Uris("login.html"),
+            "error as success" => Uris("error.png", "error.mp4", "error"),
+            "the other kind" => Uris("picture.mp4", "film.png"),
+            "redirects without end" => Uris("circle.png"),
+            "too long" =>
+            [
+                PublishPadded("long.png", s_Icon, CreativeLimits.PICTURE_BYTES + 1), PublishPadded("long", s_Icon, CreativeLimits.PICTURE_BYTES + 1),
+                PublishPadded("long.mp4", s_FilmHead, CreativeLimits.FILM_BYTES + 1),
+            ],
             "failing disk" => Uris("frames/c.png"),
             _ => Uris("b.png"),
         };
@@ -130,7 +199,7 @@ public sealed class ContentProviderTests : IDisposable
 
     [Theory]
     [InlineData(0.5)]
-    [InlineData(0.0001)]
+    [InlineData(0.0003)]
     public void What_is_no_whole_picture_is_deleted_and_fetched_anew(double share)
     {
         m_Server.PublishContent("prod/a.png", s_Icon[..(int)(s_Icon.Length * share)]);
