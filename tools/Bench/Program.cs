@@ -12,6 +12,7 @@ var parts = new Dictionary<string, Action>
     ["hub"] = HubBench.Report,
     ["menus"] = MenuBench.Report,
     ["network"] = NetworkBench.Report,
+    ["outside"] = OutsideBench.Report,
     ["photo"] = PhotoBench.Report,
     ["room"] = RoomBench.Report,
     ["servers"] = ServersBench.Report,

@@ -1,0 +1,146 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+using System.Text;
+using System.Text.Json.Nodes;
+using DevServer;
+using Microsoft.AspNetCore.Http;
+using SkiaSharp;
+
+namespace Bench;
+
+/// <summary>Ways in which the development server can misbehave: far beyond the game's limits, and just within them.</summary>
+internal static class BadServers
+{
+    private const int PICTURE_BYTES = 4 << 20, FILM_BYTES = 30 << 20, DOCUMENT_BYTES = 1 << 20;
+    private const string CONTENT = "/content", QUERY = "/query";
+
+    private static readonly string s_Samples = Path.Combine(ServerOptions.Repository, "tools", "DevServer");
+
+    public static (string Name, Action<Server> Misbehave)[] BeyondTheLimits =>
+    [
+        ("endless pictures and films", server => Answer(server, path => path.StartsWith(CONTENT), Endless)),
+        ("endless documents", server => Answer(server, path => path == QUERY, Endless)),
+        ("endless answers of all other servers", server => Answer(server, path => path != QUERY && !path.StartsWith(CONTENT), Endless)),
+        ("gzip that unpacks to 40 MB, for every file", server => AnswerPacked(server, CONTENT, Padded(Png(256), 40 << 20))),
+        ("gzip that unpacks to 150 MB of documents", server => AnswerPacked(server, QUERY, Encoding.ASCII.GetBytes(Objects(150 << 20)))),
+        ("pictures of 4096 × 4096", server => AnswerPictures(server, Png(4096), Png(4096), Png(4096))),
+        ("a megabyte of empty objects for documents", server => AnswerPacked(server, QUERY, Encoding.ASCII.GetBytes(Objects(DOCUMENT_BYTES - 10)))),
+    ];
+
+    public static (string Name, Action<Server> Misbehave)[] AtTheLimits =>
+    [
+        ("pictures of 60,000 × 16", server => AnswerPictures(server, Png(60_000, 16), Png(60_000, 16), Png(60_000, 16))),
+        ("pictures whose comments unpack to 3.7 GB", server => AnswerPictures(server, Commented(), Commented(), Commented())),
+        ("100 apps, all files as large as they may be", SendLargestFiles),
+        ("2,000 apps with small pictures", server =>
+        {
+            PublishApps(server, 2000);
+            AnswerPictures(server, Png(256), Png(256), Png(256));
+        }),
+        ("the longest document, all empty objects", SendLargestDocument),
+        ("that document and the largest files together", server =>
+        {
+            SendLargestDocument(server);
+            SendLargestFiles(server);
+        }),
+    ];
+
+    private static byte[] SampleFilm => File.ReadAllBytes(Path.Combine(s_Samples, "content", "prod", "RAN_film_360.mkv"));
+
+    private static void SendLargestFiles(Server server)
+    {
+        PublishApps(server, 100);
+        AnswerPictures(server, Padded(Png(1024), PICTURE_BYTES), Padded(Png(2048, 1024), PICTURE_BYTES), Padded(Png(3072, 2048), PICTURE_BYTES),
+            Padded(SampleFilm, FILM_BYTES));
+    }
+
+    // the other documents of the answer need their room too
+    private static void SendLargestDocument(Server server)
+        => Publish(server, "KorvoNetworkHub", document => document["More"] = JsonNode.Parse(Objects(DOCUMENT_BYTES * 8 / 10)));
+
+    private static void Answer(Server server, Func<string, bool> isMeant, RequestDelegate answer)
+        => server.Intercept = (context, route) => isMeant(context.Request.Path) ? answer(context) : route(context);
+
+    private static async Task Endless(HttpContext context)
+    {
+        var block = Padded(Png(16), 1 << 16);
+        while (!context.RequestAborted.IsCancellationRequested)
+            await context.Response.Body.WriteAsync(block);
+    }
+
+    private static void AnswerPacked(Server server, string beginning, byte[] bytes)
+    {
+        byte[] packed = Pack(bytes, target => new GZipStream(target, CompressionLevel.Optimal));
+        Answer(server, path => path.StartsWith(beginning), context =>
+        {
+            context.Response.Headers.ContentEncoding = "gzip";
+            return context.Response.Body.WriteAsync(packed).AsTask();
+        });
+    }
+
+    private static void AnswerPictures(Server server, byte[] icon, byte[] logo, byte[] poster, byte[]? film = null)
+    {
+        film ??= SampleFilm;
+        Answer(server, path => path.StartsWith(CONTENT), context => context.Response.Body.WriteAsync(Choose(context.Request.Path)).AsTask());
+
+        byte[] Choose(string path) => path.Contains("film") ? film : path.Contains("poster") ? poster : path.Contains("icon") ? icon : logo;
+    }
+
+    /// <summary>Copies of the first sample, each with files of its own, in the drawer and in the hub.</summary>
+    private static void PublishApps(Server server, int count)
+    {
+        string[] codes = [.. Enumerable.Range(0, count).Select(i => $"X{i}")];
+        Publish(server, "KorvoNetworkCreatives", document =>
+        {
+            string app = document["Creatives"]!["RAN"]!.ToJsonString();
+            document["Creatives"] = new JsonObject(codes.Select(code => KeyValuePair.Create(code, JsonNode.Parse(app.Replace("RAN", code)))));
+        });
+        Publish(server, "KorvoNetworkDrawer", document => document["AppDetails"] = List());
+        Publish(server, "KorvoNetworkHubButton", document => document["Apps"] = List());
+        Publish(server, "KorvoNetworkHubCampaign", document => document["Campaigns"]!["Friends"]!["Apps"] = List());
+
+        JsonArray List() => [.. codes.Select(code => (JsonNode)code)];
+    }
+
+    private static void Publish(Server server, string key, Action<JsonNode> changeSample)
+    {
+        var document = JsonNode.Parse(File.ReadAllText(Path.Combine(s_Samples, "documents", key + ".json")))!;
+        changeSample(document);
+        File.WriteAllText(Path.Combine(server.Options.DataFolder, "documents", key + ".json"), document.ToJsonString());
+    }
+
+    // nothing else takes so much memory for each of its letters
+    private static string Objects(int length) => $"[{string.Join(',', Enumerable.Repeat("{}", length / 3))}]";
+
+    private static byte[] Padded(byte[] bytes, int length) => [.. bytes, .. new byte[length - bytes.Length]];
+
+    private static byte[] Png(int side, int? height = null)
+    {
+        using var picture = new SKBitmap(side, height ?? side);
+        picture.Erase(SKColors.Teal);
+        using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return file.ToArray();
+    }
+
+    /// <summary>A small picture with 500 packed comments behind its header.</summary>
+    private static byte[] Commented()
+    {
+        const int HEADER_BYTES = 33;
+        byte[] png = Png(256);
+        byte[] chunk = [0, 0, 0, 0, .. "zTXtComment\0\0"u8, .. Pack(Encoding.ASCII.GetBytes(new string('a', 7_500_000)), target => new ZLibStream(target, CompressionLevel.SmallestSize)), 0, 0, 0, 0];
+        BinaryPrimitives.WriteInt32BigEndian(chunk, chunk.Length - 12);
+
+        // gzip ends with the checksum that a chunk needs, and its length
+        byte[] summed = Pack(chunk[4..^4], target => new GZipStream(target, CompressionLevel.Fastest));
+        BinaryPrimitives.WriteInt32BigEndian(chunk.AsSpan(^4), BinaryPrimitives.ReadInt32LittleEndian(summed.AsSpan(^8)));
+        return [.. png[..HEADER_BYTES], .. Enumerable.Repeat(chunk, 500).SelectMany(bytes => bytes), .. png[HEADER_BYTES..]];
+    }
+
+    private static byte[] Pack(byte[] bytes, Func<Stream, Stream> open)
+    {
+        var packed = new MemoryStream();
+        using (var packer = open(packed))
+            packer.Write(bytes);
+        return packed.ToArray();
+    }
+}
