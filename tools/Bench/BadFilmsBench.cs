@@ -29,6 +29,7 @@ internal static class BadFilmsBench
         Measure("more with the largest pictures, to be converted", Film("V_MJPEG"u8.ToArray(), LARGEST, [.. Enumerable.Repeat(GreyJpeg(LARGEST), 6)], 0), usual);
         Measure("more with pictures of 32 MB, and 990,000 blocks", Film("V_MJPEG"u8.ToArray(), SHOWN, [.. Enumerable.Repeat(padded, 5)], 990_000), usual);
         Measure("more with a codec's name of 190 MB", Film([.. Enumerable.Repeat((byte)'V', 190 << 20)], SHOWN, [grey], 0), usual);
+        Measure("more with a PNG whose comments unpack to 3.7 GB", Film("V_MJPEG"u8.ToArray(), 64, [BadServers.Commented()], 0), usual);
 
         byte[] Changed(int at, byte[] bytes) => [.. sample[..at], .. bytes, .. sample[(at + bytes.Length)..]];
     }

@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Text;
 using System.Text.Json.Nodes;
@@ -23,19 +22,20 @@ internal static class BadServers
         ("endless answers of all other servers", server => Answer(server, path => path != QUERY && !path.StartsWith(CONTENT), Endless)),
         ("gzip that unpacks to 40 MB, for every file", server => AnswerPacked(server, CONTENT, Padded(Png(256), 40 << 20))),
         ("gzip that unpacks to 150 MB of documents", server => AnswerPacked(server, QUERY, Encoding.ASCII.GetBytes(Objects(150 << 20)))),
-        ("pictures of 4096 × 4096", server => AnswerPictures(server, Png(4096), Png(4096), Png(4096))),
+        ("pictures of 4096 × 4096", server => AnswerPictures(server, Png(4096))),
+        ("WebPs with 65,536 groups of codes", server => AnswerPictures(server, CostlyPhotos.Webp(1024, codeGroups: 65536))),
         ("a megabyte of empty objects for documents", server => AnswerPacked(server, QUERY, Encoding.ASCII.GetBytes(Objects(DOCUMENT_BYTES - 10)))),
     ];
 
     public static (string Name, Action<Server> Misbehave)[] AtTheLimits =>
     [
-        ("pictures of 60,000 × 16", server => AnswerPictures(server, Png(60_000, 16), Png(60_000, 16), Png(60_000, 16))),
-        ("pictures whose comments unpack to 3.7 GB", server => AnswerPictures(server, Commented(), Commented(), Commented())),
+        ("pictures of 60,000 × 16", server => AnswerPictures(server, Png(60_000, 16))),
+        ("pictures whose comments unpack to 3.7 GB", server => AnswerPictures(server, Commented())),
         ("100 apps, all files as large as they may be", SendLargestFiles),
         ("2,000 apps with small pictures", server =>
         {
             PublishApps(server, 2000);
-            AnswerPictures(server, Png(256), Png(256), Png(256));
+            AnswerPictures(server, Png(256));
         }),
         ("the longest document, all empty objects", SendLargestDocument),
         ("that document and the largest files together", server =>
@@ -50,7 +50,7 @@ internal static class BadServers
     private static void SendLargestFiles(Server server)
     {
         PublishApps(server, 100);
-        AnswerPictures(server, Padded(Png(1024), PICTURE_BYTES), Padded(Png(2048, 1024), PICTURE_BYTES), Padded(Png(3072, 2048), PICTURE_BYTES),
+        AnswerPictures(server, Padded(Png(1024), PICTURE_BYTES), Padded(Png(2048, 1024), PICTURE_BYTES), Padded(CostlyPhotos.Jpeg(3072, 2048), PICTURE_BYTES),
             Padded(SampleFilm, FILM_BYTES));
     }
 
@@ -70,7 +70,10 @@ internal static class BadServers
 
     private static void AnswerPacked(Server server, string beginning, byte[] bytes)
     {
-        byte[] packed = Pack(bytes, target => new GZipStream(target, CompressionLevel.Optimal));
+        var target = new MemoryStream();
+        using (var packer = new GZipStream(target, CompressionLevel.Optimal))
+            packer.Write(bytes);
+        byte[] packed = target.ToArray();
         Answer(server, path => path.StartsWith(beginning), context =>
         {
             context.Response.Headers.ContentEncoding = "gzip";
@@ -78,12 +81,12 @@ internal static class BadServers
         });
     }
 
-    private static void AnswerPictures(Server server, byte[] icon, byte[] logo, byte[] poster, byte[]? film = null)
+    private static void AnswerPictures(Server server, byte[] icon, byte[]? logo = null, byte[]? poster = null, byte[]? film = null)
     {
         film ??= SampleFilm;
         Answer(server, path => path.StartsWith(CONTENT), context => context.Response.Body.WriteAsync(Choose(context.Request.Path)).AsTask());
 
-        byte[] Choose(string path) => path.Contains("film") ? film : path.Contains("poster") ? poster : path.Contains("icon") ? icon : logo;
+        byte[] Choose(string path) => path.Contains("film") ? film : path.Contains("poster") ? poster ?? icon : path.Contains("icon") ? icon : logo ?? icon;
     }
 
     /// <summary>Copies of the first sample, each with files of its own, in the drawer and in the hub.</summary>
@@ -122,25 +125,7 @@ internal static class BadServers
         return file.ToArray();
     }
 
-    /// <summary>A small picture with 500 packed comments behind its header.</summary>
-    private static byte[] Commented()
-    {
-        const int HEADER_BYTES = 33;
-        byte[] png = Png(256);
-        byte[] chunk = [0, 0, 0, 0, .. "zTXtComment\0\0"u8, .. Pack(Encoding.ASCII.GetBytes(new string('a', 7_500_000)), target => new ZLibStream(target, CompressionLevel.SmallestSize)), 0, 0, 0, 0];
-        BinaryPrimitives.WriteInt32BigEndian(chunk, chunk.Length - 12);
-
-        // gzip ends with the checksum that a chunk needs, and its length
-        byte[] summed = Pack(chunk[4..^4], target => new GZipStream(target, CompressionLevel.Fastest));
-        BinaryPrimitives.WriteInt32BigEndian(chunk.AsSpan(^4), BinaryPrimitives.ReadInt32LittleEndian(summed.AsSpan(^8)));
-        return [.. png[..HEADER_BYTES], .. Enumerable.Repeat(chunk, 500).SelectMany(bytes => bytes), .. png[HEADER_BYTES..]];
-    }
-
-    private static byte[] Pack(byte[] bytes, Func<Stream, Stream> open)
-    {
-        var packed = new MemoryStream();
-        using (var packer = open(packed))
-            packer.Write(bytes);
-        return packed.ToArray();
-    }
+    /// <summary>A small picture with 500 packed comments.</summary>
+    public static byte[] Commented()
+        => CostlyPhotos.Png(64, 8, Enumerable.Repeat(CostlyPhotos.Chunk("zTXt", [.. "Comment\0\0"u8, .. CostlyPhotos.Packed(7_500_000, (byte)'a')]), 500));
 }

@@ -50,19 +50,13 @@ public sealed class TextureTests
     }
 
     [Fact]
-    public void A_foreign_picture_is_read_without_its_packed_comments_and_scaled_down()
+    public void A_long_picture_from_outside_is_scaled_down()
     {
-        const int HEADER_BYTES = 33;
         using var game = new TestEngine();
         var texture = new Texture(40, 20);
         texture.SetPixels(0, 0, 20, 20, [.. Enumerable.Repeat(Color.Red, 400)]);
-        byte[] png = texture.ToPng();
-        byte[] commented = [.. png[..HEADER_BYTES], .. "\0\0\0\u0001zTXt.sum.\0\0\0\0iTXtsum."u8, .. png[HEADER_BYTES..]];
-        Assert.Equal(png, PictureFile.WithoutPackedTexts(commented).ToArray());
-
-        var small = Texture.FromUntrusted(commented, longestSide: 10)!;
+        var small = Texture.FromUntrusted(texture.ToPng(), longestSide: 10)!;
         Assert.Equal((new Vector2(10f, 5f), Color.Red, Color.Clear), (small.Size, small.GetPixel(1, 2), small.GetPixel(8, 2)));
-        Assert.Null(Texture.FromUntrusted([.. png[..HEADER_BYTES], 0xFF, 0xFF, 0xFF, 0xFF, .. "zTXt, cut off"u8]));
     }
 
     [Fact]

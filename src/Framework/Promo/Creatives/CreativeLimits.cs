@@ -38,13 +38,9 @@ internal static class CreativeLimits
     public static int LongestSide(CreativeKind kind) => kind switch { CreativeKind.Icon => 512, CreativeKind.Logo => 1024, _ => 2048 };
 
     /// <summary>Whether the answer begins like what the path names.</summary>
-    public static bool IsWorthKeeping(string path, ReadOnlySpan<byte> answer)
-        => (!EndsWith(path, s_FilmEndings) && answer.Length <= PICTURE_BYTES && BeginsLikePicture(answer))
+    public static bool IsWorthKeeping(string path, byte[] answer)
+        => (!EndsWith(path, s_FilmEndings) && answer.Length <= PICTURE_BYTES && Texture.BeginsLikePicture(answer))
             || (!EndsWith(path, s_PictureEndings) && FilmClip.BeginsLikeFilm(answer));
-
-    // PNG, JPEG, WebP
-    private static bool BeginsLikePicture(ReadOnlySpan<byte> head)
-        => head is [0x89, (byte)'P', (byte)'N', (byte)'G', ..] or [0xFF, 0xD8, 0xFF, ..] || (head.Length > 8 && head.StartsWith("RIFF"u8) && head[8..].StartsWith("WEBP"u8));
 
     private static bool EndsWith(string path, string[] endings) => endings.Contains(Path.GetExtension(path), StringComparer.OrdinalIgnoreCase);
 }

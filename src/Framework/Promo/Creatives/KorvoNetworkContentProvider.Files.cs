@@ -44,15 +44,14 @@ public static partial class KorvoNetworkContentProvider
         if (CreativeFiles.Read(filePath, CreativeLimits.PICTURE_BYTES) is not { } bytes)
             return null;
         int most = CreativeLimits.MostPixels(kind);
-        if (Texture.SizeOf(bytes) is var (width, height) && (long)width * height <= most
-            && Texture.FromUntrusted(bytes, CreativeLimits.LongestSide(kind)) is { } texture)
+        if (Texture.FromUntrusted(bytes, most, CreativeLimits.LongestSide(kind)) is { } texture)
         {
             texture.Name = Path.GetFileName(filePath);
             if (kind == CreativeKind.Icon)
                 s_State.Value.Icons.Add(new(texture));
             return texture;
         }
-        Dekorvo.LogWarning(TAG, $"{filePath} holds no picture of at most {most} pixels.");
+        Dekorvo.LogWarning(TAG, $"{filePath} holds no whole picture, or one of more than {most} pixels.");
         if (s_State.Value.Files.ContainsValue(filePath))
             CreativeFiles.Delete(filePath);
         return null;

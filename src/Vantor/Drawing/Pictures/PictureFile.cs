@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using SkiaSharp;
 
 namespace Vantor;
@@ -7,12 +6,13 @@ namespace Vantor;
 internal static class PictureFile
 {
     // a file of a few kilobytes can claim gigabytes
-    private const long MOST_PIXELS = 4096 * 4096;
+    public const int MOST_PIXELS = 4096 * 4096;
+    private const long MOST_DECODER_BYTES = 64 << 20;
 
     /// <summary>None when the data is no picture. Photos lie as they were held.</summary>
     public static SKSizeI? SizeOf(byte[] data)
     {
-        using var copy = SKData.CreateCopy(WithoutPackedTexts(data));
+        using var copy = SKData.CreateCopy(data);
         using var codec = SKCodec.Create(copy);
         if (codec is null)
             return null;
@@ -40,11 +40,10 @@ internal static class PictureFile
     }
 
     /// <summary>None unless every pixel could be read.</summary>
-    public static SKImage? DecodeWhole(byte[] data)
+    public static SKImage? DecodeWhole(byte[] data, int mostPixels = MOST_PIXELS)
     {
-        using var copy = SKData.CreateCopy(WithoutPackedTexts(data));
-        using var codec = SKCodec.Create(copy);
-        if (codec is null || (long)codec.Info.Width * codec.Info.Height > MOST_PIXELS)
+        using var codec = OpenWithinLimits(data, mostPixels);
+        if (codec is null || (long)codec.Info.Width * codec.Info.Height > mostPixels)
             return null;
         using var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height));
         if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
@@ -71,25 +70,20 @@ internal static class PictureFile
         int Scaled(int side) => Math.Max(1, (int)MathF.Round(side * scale));
     }
 
-    /// <summary>Merely to tell a PNG's size, the library unpacks and holds all its comments: up to a thousand, of 8 MB each.</summary>
-    public static ReadOnlySpan<byte> WithoutPackedTexts(byte[] data)
+    private static SKCodec? OpenWithinLimits(byte[] data, long mostPixels)
     {
-        const int SIGNATURE_BYTES = 8, CHUNK_FRAME_BYTES = 12;
-        if (data is not [0x89, (byte)'P', (byte)'N', (byte)'G', ..])
-            return data;
-        MemoryStream? kept = null;
-        int from = 0;
-        for (int at = SIGNATURE_BYTES, end; at <= data.Length - CHUNK_FRAME_BYTES; at = end)
+        try
         {
-            end = (int)Math.Min(data.Length, (long)at + CHUNK_FRAME_BYTES + BinaryPrimitives.ReadUInt32BigEndian(data.AsSpan(at)));
-            var type = data.AsSpan(at + 4, 4);
-            if (!type.SequenceEqual("zTXt"u8) && !type.SequenceEqual("iTXt"u8))
-                continue;
-            (kept ??= new()).Write(data.AsSpan(from..at));
-            from = end;
+            using var file = new MemoryStream(data, writable: false);
+            return PhotoFile.Recognize(file) is { } photo && photo.Read(file) && photo.DecoderBytes <= MOST_DECODER_BYTES
+                && (long)photo.Size.Width * photo.Size.Height <= mostPixels ? photo.OpenDecoder(file) : null;
         }
-        kept?.Write(data.AsSpan(from));
-        return kept?.ToArray() ?? data;
+        catch (Exception e)
+        {
+            // whatever a forged file makes its reader throw
+            Log.Debug("Drawing", $"A picture cannot be read: {e.GetType().Name}");
+            return null;
+        }
     }
 
     // most backgrounds were saved with an alpha that is full everywhere; without it they need no blending

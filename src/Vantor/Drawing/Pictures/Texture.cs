@@ -62,8 +62,8 @@ public sealed class Texture : Asset
     public int Height { get; private set; }
     public Vector2 Size => new(Width, Height);
 
-    /// <summary>What the header of a picture's file claims, before any pixel is read; none when it is no picture.</summary>
-    public static (int Width, int Height)? SizeOf(byte[] data) => PictureFile.SizeOf(data) is { } size ? (size.Width, size.Height) : null;
+    /// <summary>Whether it begins like a PNG, JPEG or WebP file. Nothing is decoded.</summary>
+    public static bool BeginsLikePicture(byte[] data) => PhotoFile.Recognize(new MemoryStream(data, writable: false)) is not null;
 
     /// <summary>Reads the content of a PNG, JPEG or WebP file; none when it is no picture.</summary>
     /// <remarks>The pixels are decoded in the background. Whoever needs them first waits for them.</remarks>
@@ -71,10 +71,11 @@ public sealed class Texture : Asset
         => PictureFile.SizeOf(data) is { } size ? new(size.Width, size.Height, Task.Run(() => PictureFile.Decode(data))) : null;
 
     /// <summary>The same for a file from outside, decoded at once. None also when it is cut off, damaged or far too large.</summary>
-    /// <param name="longestSide">A larger picture is scaled down to it.</param>
-    public static Texture? FromUntrusted(byte[] data, int longestSide = int.MaxValue)
+    /// <param name="mostPixels">A file with more gives none.</param>
+    /// <param name="longestSide">A longer picture is scaled down to it.</param>
+    public static Texture? FromUntrusted(byte[] data, int mostPixels = PictureFile.MOST_PIXELS, int longestSide = int.MaxValue)
     {
-        if (PictureFile.DecodeWhole(data) is not { } whole)
+        if (PictureFile.DecodeWhole(data, mostPixels) is not { } whole)
             return null;
         var image = PictureFile.Shrink(whole, longestSide);
         return new(image.Width, image.Height, Task.FromResult(image));

@@ -124,6 +124,17 @@ public sealed class ContentProviderTests : IDisposable
     }
 
     [Fact]
+    public void Pictures_of_every_format_are_shown_unless_their_decoder_would_take_too_much()
+    {
+        m_Server.PublishContent("prod/a.jpg", CostlyPhotos.Jpeg(64, 64));
+        m_Server.PublishContent("prod/a.webp", CostlyPhotos.Webp(64));
+        m_Server.PublishContent("prod/b.webp", CostlyPhotos.Webp(256, codeGroups: 4096));
+        string[] names = ["a.jpg", "a.webp", "b.webp"];
+        Fetch(Uris(names));
+        Assert.Equal([64, 64, null], names.Select(name => Provider.GetTextureForUri(name)?.Width));
+    }
+
+    [Fact]
     public void Icons_are_left_out_while_too_many_are_in_use()
     {
         m_Server.PublishContent("prod/a.png", Png(512, 512));

@@ -46,7 +46,7 @@ internal sealed class JpegFile : PhotoFile
         return false;
     }
 
-    public override SKCodec? OpenDecoder(FileStream file) => SKCodec.Create(file.Name);
+    public override SKCodec? OpenDecoder(Stream file) => file is FileStream onDisk ? SKCodec.Create(onDisk.Name) : OpenParts(file, [(0, file.Length)]);
 
     // the decoder would fill what is missing with grey, and call that a success
     private bool HasABitForEachBlock(long bytes) => bytes * 8 >= (long)Size.Width * Size.Height / PIXELS_PER_BLOCK;

@@ -38,7 +38,7 @@ internal abstract class PhotoFile
     /// <summary>False, or an exception, when it is cut off or forged.</summary>
     public abstract bool Read(Stream file);
 
-    public abstract SKCodec? OpenDecoder(FileStream file);
+    public abstract SKCodec? OpenDecoder(Stream file);
 
     /// <summary>How the camera was held.</summary>
     public virtual SKEncodedOrigin OriginBy(SKCodec decoder) => decoder.EncodedOrigin;

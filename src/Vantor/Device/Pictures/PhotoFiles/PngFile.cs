@@ -52,7 +52,7 @@ internal sealed class PngFile : PhotoFile
         return true;
     }
 
-    public override SKCodec? OpenDecoder(FileStream file) => OpenParts(file, m_Parts);
+    public override SKCodec? OpenDecoder(Stream file) => OpenParts(file, m_Parts);
 
     // the decoder looks for it only in the other formats
     public override SKEncodedOrigin OriginBy(SKCodec decoder) => m_Origin;

@@ -49,7 +49,7 @@ internal sealed class WebpFile : PhotoFile
         return hasFrame;
     }
 
-    public override SKCodec? OpenDecoder(FileStream file) => OpenParts(file, [(0, m_Length)]);
+    public override SKCodec? OpenDecoder(Stream file) => OpenParts(file, [(0, m_Length)]);
 
     private void ReadFrame(Stream file, bool isLossless, long? alpha)
     {
