@@ -6,70 +6,63 @@ namespace Bench;
 /// <summary>What damaged and forged films take, against the opening film. Each is played in real time, by a process of its own.</summary>
 internal static class BadFilmsBench
 {
-    public const string PLAY = "play-film";
-
-    private const int MOST_SECONDS = 10;
-
-    // a fault must not take the machine with it
-    private const long MOST_BYTES = 2L << 30;
+    private const int MOST_SECONDS = 30;
 
     public static void Report()
     {
-        byte[] sample = File.ReadAllBytes(Path.Combine(new EngineOptions().FindContent(), "KorvoSplashScreen.mkv"));
+        string opening = Path.Combine(new EngineOptions().FindContent(), "KorvoSplashScreen.mkv");
+        byte[] sample = File.ReadAllBytes(opening);
         int comments = sample.AsSpan().IndexOf("\u0003vorbis"u8) + 7, books = sample.AsSpan().IndexOf("\u0005vorbis"u8) + 7;
         int length = sample.AsSpan().IndexOf((byte[])[0x44, 0x89, 0x88]) + 3;
         const int LARGEST = FilmFile.LONGEST_SIDE, SHOWN = FilmFile.LONGEST_SHOWN_SIDE;
-        byte[] grey = GreyJpeg(SHOWN), padded = [.. grey[..2], .. Enumerable.Repeat(Marker(0xE1, new byte[65_000]), 500).SelectMany(bytes => bytes), .. grey[2..]];
 
-        long usual = Measure("the opening film, the most memory", sample, 0);
-        Measure("more with a bit flipped in its sound's comments", Changed(comments, [(byte)(sample[comments] ^ 0x10)]), usual);
-        Measure("more with a codebook of 200 million values", Changed(books, [.. Convert.FromHexString("00424356803e0000011f00c0"), .. new byte[11]]), usual);
-        Measure("more with a codebook without end", Changed(books + 9, [1, .. new byte[FirstSoundHeadersEnd(sample) - books - 10]]), usual);
-        Measure("more with a claim to last for years", Changed(length, [0x42, 0x50]), usual);
-        Measure("more with the largest pictures, to be converted", Film("V_MJPEG"u8.ToArray(), LARGEST, [.. Enumerable.Repeat(GreyJpeg(LARGEST), 6)], 0), usual);
-        Measure("more with pictures of 32 MB, and 990,000 blocks", Film("V_MJPEG"u8.ToArray(), SHOWN, [.. Enumerable.Repeat(padded, 5)], 990_000), usual);
-        Measure("more with a codec's name of 190 MB", Film([.. Enumerable.Repeat((byte)'V', 190 << 20)], SHOWN, [grey], 0), usual);
-        Measure("more with a PNG whose comments unpack to 3.7 GB", Film("V_MJPEG"u8.ToArray(), 64, [BadServers.Commented()], 0), usual);
+        var memory = new PeakMemory("a film", Play, opening);
+        Compare("a bit flipped in its sound's comments", Changed(comments, [(byte)(sample[comments] ^ 0x10)]));
+        Compare("a codebook of 200 million values", Changed(books, [.. Convert.FromHexString("00424356803e0000011f00c0"), .. new byte[11]]));
+        Compare("a codebook without end", Changed(books + 9, [1, .. new byte[FirstSoundHeadersEnd(sample) - books - 10]]));
+        Compare("a claim to last for years", Changed(length, [0x42, 0x50]));
+        Compare("the largest pictures, to be converted", Film("V_MJPEG"u8.ToArray(), LARGEST, [.. Enumerable.Repeat(GreyJpeg(LARGEST), 6)], 0));
+        Compare("pictures of 32 MB, and 490,000 blocks", Costliest(notesInAPicture: 500));
+        Compare("a codec's name of 190 MB", Film([.. Enumerable.Repeat((byte)'V', 190 << 20)], SHOWN, [GreyJpeg(SHOWN)], 0));
+        Compare("a PNG whose comments unpack to 3.7 GB", Film("V_MJPEG"u8.ToArray(), 64, [BadServers.Commented()], 0));
 
         byte[] Changed(int at, byte[] bytes) => [.. sample[..at], .. bytes, .. sample[(at + bytes.Length)..]];
+
+        void Compare(string name, byte[] film)
+        {
+            string file = Path.GetTempFileName();
+            File.WriteAllBytes(file, film);
+            memory.Compare(name, file);
+            File.Delete(file);
+        }
     }
 
-    /// <summary>Prints the most bytes that the process has held, and how it went.</summary>
-    public static void Play(string file)
+    /// <summary>One that plays: five of the dearest pictures, padded with notes of 65 KB, and nearly as many blocks as a film may have.</summary>
+    public static byte[] Costliest(int notesInAPicture)
+    {
+        byte[] grey = GreyJpeg(FilmFile.LONGEST_SHOWN_SIDE);
+        byte[] padded = [.. grey[..2], .. Enumerable.Repeat(Marker(0xE1, new byte[65_000]), notesInAPicture).SelectMany(bytes => bytes), .. grey[2..]];
+        return Film("V_MJPEG"u8.ToArray(), FilmFile.LONGEST_SHOWN_SIDE, [.. Enumerable.Repeat(padded, 5)], 490_000);
+    }
+
+    private static void Play(string file)
     {
         using var engine = new Engine(new EngineOptions { ConsoleLevel = LogLevel.Error });
         var home = new SceneObject("Film");
         var player = home.Add(new FilmPlayer { Source = FilmSource.Url, Url = file, TargetCamera = home.Add<Camera>() });
-        string outcome = "GOES ON";
-        player.LoopPointReached += () => outcome = "plays";
-        player.ErrorReceived += _ => outcome = "an error";
+        bool hasEnded = false;
+        player.LoopPointReached += () => hasEnded = true;
+        player.ErrorReceived += _ => hasEnded = true;
         player.Play();
-        var (thread, most, watch) = (player.DecoderThread!, 0L, Stopwatch.StartNew());
-        while (player.IsPlaying && watch.Elapsed.TotalSeconds < MOST_SECONDS && most < MOST_BYTES)
+        var (thread, watch) = (player.DecoderThread!, Stopwatch.StartNew());
+        while (!hasEnded && watch.Elapsed.TotalSeconds < MOST_SECONDS)
         {
             engine.Step();
             Thread.Sleep(10);
-            most = Math.Max(most, Environment.WorkingSet);
         }
         home.DestroyNow();
-        if (!thread.Join(TimeSpan.FromSeconds(2)))
-            outcome += ", ITS THREAD STAYS";
-
-        // not every system tells the peak
-        most = Math.Max(most, Process.GetCurrentProcess().PeakWorkingSet64);
-        Console.WriteLine($"{most} {outcome}");
-    }
-
-    private static long Measure(string name, byte[] film, long usual)
-    {
-        string file = Path.GetTempFileName();
-        File.WriteAllBytes(file, film);
-        using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [PLAY, file]) { RedirectStandardOutput = true })!;
-        string[] answer = process.StandardOutput.ReadToEnd().Trim().Split(' ', 2);
-        File.Delete(file);
-        long most = long.Parse(answer[0]);
-        Console.WriteLine($"{name,-52}{(most - usual) >> 20,7} MB   {answer[1]}");
-        return most;
+        if (!hasEnded || !thread.Join(TimeSpan.FromSeconds(2)))
+            throw new InvalidOperationException(hasEnded ? "The film's thread stays." : "The film neither ends nor fails.");
     }
 
     private static int FirstSoundHeadersEnd(byte[] film)

@@ -10,7 +10,7 @@ namespace Bench;
 /// <summary>Ways in which the development server can misbehave: far beyond the game's limits, and just within them.</summary>
 internal static class BadServers
 {
-    private const int PICTURE_BYTES = 4 << 20, FILM_BYTES = 30 << 20, DOCUMENT_BYTES = 1 << 20;
+    private const int PICTURE_BYTES = 4 << 20, DOCUMENT_BYTES = 512 << 10;
     private const string CONTENT = "/content", QUERY = "/query";
 
     private static readonly string s_Samples = Path.Combine(ServerOptions.Repository, "tools", "DevServer");
@@ -24,7 +24,7 @@ internal static class BadServers
         ("gzip that unpacks to 150 MB of documents", server => AnswerPacked(server, QUERY, Encoding.ASCII.GetBytes(Objects(150 << 20)))),
         ("pictures of 4096 × 4096", server => AnswerPictures(server, Png(4096))),
         ("WebPs with 65,536 groups of codes", server => AnswerPictures(server, CostlyPhotos.Webp(1024, codeGroups: 65536))),
-        ("a megabyte of empty objects for documents", server => AnswerPacked(server, QUERY, Encoding.ASCII.GetBytes(Objects(DOCUMENT_BYTES - 10)))),
+        ("half a megabyte of empty objects for documents", server => AnswerPacked(server, QUERY, Encoding.ASCII.GetBytes(Objects(DOCUMENT_BYTES - 10)))),
     ];
 
     public static (string Name, Action<Server> Misbehave)[] AtTheLimits =>
@@ -32,9 +32,9 @@ internal static class BadServers
         ("pictures of 60,000 × 16", server => AnswerPictures(server, Png(60_000, 16))),
         ("pictures whose comments unpack to 3.7 GB", server => AnswerPictures(server, Commented())),
         ("100 apps, all files as large as they may be", SendLargestFiles),
-        ("2,000 apps with small pictures", server =>
+        ("1,000 apps with small pictures", server =>
         {
-            PublishApps(server, 2000);
+            PublishApps(server, 1000);
             AnswerPictures(server, Png(256));
         }),
         ("the longest document, all empty objects", SendLargestDocument),
@@ -51,12 +51,12 @@ internal static class BadServers
     {
         PublishApps(server, 100);
         AnswerPictures(server, Padded(Png(1024), PICTURE_BYTES), Padded(Png(2048, 1024), PICTURE_BYTES), Padded(CostlyPhotos.Jpeg(3072, 2048), PICTURE_BYTES),
-            Padded(SampleFilm, FILM_BYTES));
+            BadFilmsBench.Costliest(notesInAPicture: 74));
     }
 
     // the other documents of the answer need their room too
     private static void SendLargestDocument(Server server)
-        => Publish(server, "KorvoNetworkHub", document => document["More"] = JsonNode.Parse(Objects(DOCUMENT_BYTES * 8 / 10)));
+        => Publish(server, "KorvoNetworkHub", document => document["More"] = JsonNode.Parse(Objects(DOCUMENT_BYTES * 7 / 10)));
 
     private static void Answer(Server server, Func<string, bool> isMeant, RequestDelegate answer)
         => server.Intercept = (context, route) => isMeant(context.Request.Path) ? answer(context) : route(context);

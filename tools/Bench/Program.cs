@@ -28,9 +28,6 @@ switch (args)
     case ["play", .. var rest]:
         StartBench.PlayFromTheStart(rest is [var file] ? Servers.Read(file) : Servers.None);
         return;
-    case [BadFilmsBench.PLAY, var film]:
-        BadFilmsBench.Play(film);
-        return;
     case ["peak", var type, var method, var path]:
         PeakMemory.Play(type, method, path);
         return;

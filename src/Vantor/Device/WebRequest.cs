@@ -44,9 +44,9 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
 
     /// <summary>
     /// The answer is held in memory: one that is longer once it is unpacked ends as a network error. Enough for documents and a service's
-    /// replies, which take up to a hundred times as much when they are read.
+    /// replies, which take up to two hundred times as much when they are read.
     /// </summary>
-    public long MostBytes { get; set; } = 1 << 20;
+    public long MostBytes { get; set; } = 512 << 10;
 
     /// <summary>
     /// Decides alone whether the server may be trusted, by its certificate as it came (DER). Called on another thread.

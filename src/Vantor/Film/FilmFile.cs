@@ -18,7 +18,7 @@ internal sealed class FilmFile
     private const int LARGEST_BLOCK = 32 << 20;
     private const int LARGEST_SOUND_BLOCK = 1 << 20;
     private const int LONGEST_TEXT = 256;
-    private const int MOST_ELEMENTS = 1_000_000;
+    private const int MOST_ELEMENTS = 500_000;
     private const int MOST_TRACKS = 64;
     private const int DEEPEST = 4;
     private const long MILLISECOND = 1_000_000;
