@@ -1,0 +1,28 @@
+namespace Vantor;
+
+public sealed class SafeFileTests : IDisposable
+{
+    private readonly DirectoryInfo m_Folder = Directory.CreateTempSubdirectory("vantor-test-");
+
+    private string Picture => Path.Combine(m_Folder.FullName, "picture.png");
+
+    public void Dispose() => m_Folder.Delete(recursive: true);
+
+    [Fact]
+    public void A_full_disk_leaves_the_old_file_and_nothing_beside_it()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a device that is always full.");
+        SafeFile.Write(Picture, "old");
+        File.CreateSymbolicLink(Picture + ".new", "/dev/full");
+        Assert.ThrowsAny<IOException>(() => SafeFile.Write(Picture, "new"));
+        Assert.Equal("old", File.ReadAllText(Assert.Single(m_Folder.GetFileSystemInfos()).FullName));
+    }
+
+    [Fact]
+    public void What_cannot_take_its_place_is_removed()
+    {
+        Directory.CreateDirectory(Picture);
+        Assert.NotNull(Record.Exception(() => SafeFile.Write(Picture, "new")));
+        Assert.Empty(m_Folder.GetFiles());
+    }
+}
