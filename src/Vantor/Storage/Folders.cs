@@ -15,7 +15,7 @@ public static class Folders
     /// <summary>The names of the folders that the engine keeps in the data folder. It trusts what it finds in them.</summary>
     public static IReadOnlyList<string> Reserved { get; } = [ANALYTICS, CACHES, EXPANSIONS, LINKS, PICTURES];
 
-    /// <summary>Everything that the game keeps, in the user's usual place for it. Exists.</summary>
+    /// <summary>Everything that the game keeps, in the user's usual place for it. Exists, unless nothing at all can be written.</summary>
     public static string Data => s_Data.Value;
 
     /// <summary>In the data folder, for what can be fetched or made again. May not exist yet.</summary>
@@ -41,6 +41,13 @@ public static class Folders
     /// <summary>The game's own among them. May not exist yet.</summary>
     public static string Album => Path.Combine(Pictures, Engine.Current.Options.Title);
 
+    /// <summary>
+    /// The path lies in the passing folder that stands in for a data folder that could not be made. Writing there succeeds, but
+    /// nobody may be told that it is kept.
+    /// </summary>
+    public static bool IsLostAtTheEnd(string path)
+        => path.StartsWith(Data, StringComparison.Ordinal) && s_Passing.Value is not null && ChooseData(Engine.Current.Options).Length > 0;
+
     /// <summary>Empty when nothing is to outlive the program.</summary>
     internal static string ChooseData(EngineOptions options)
     {
@@ -53,17 +60,26 @@ public static class Folders
     private static string FindData()
     {
         string folder = ChooseData(Engine.Current.Options);
+        if (folder.Length == 0)
+            return s_Passing.Value = MakePassing();
         try
         {
-            if (folder.Length > 0)
-                return Directory.CreateDirectory(Path.GetFullPath(folder)).FullName;
+            return Directory.CreateDirectory(Path.GetFullPath(folder)).FullName;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // a game that forgets is better than none
             Log.Error("Storage", $"{folder} cannot be used, so nothing is kept this time: {e.Message}");
         }
-        return s_Passing.Value = MakePassing();
+        try
+        {
+            return s_Passing.Value = MakePassing();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // the whole disk is read-only: every write will fail, and say so
+            return Path.GetFullPath(folder);
+        }
     }
 
     /// <summary>A new folder that goes when the program ends.</summary>

@@ -124,7 +124,7 @@ public sealed class CreationPersistencyManager : Component
 
     /// <summary>All of it reaches the disk, or nothing.</summary>
     /// <param name="slot">None: behind the last creation, which is known only when the writes before this one are done.</param>
-    /// <param name="done">Hears in a later frame whether it has succeeded.</param>
+    /// <param name="done">Hears in a later frame whether it is kept, also beyond the game's end.</param>
     internal static void SaveCreation(int? slot, string text, Texture? thumbnail, Texture? background, Action<bool>? done)
     {
         var slots = Slots;
@@ -165,7 +165,7 @@ public sealed class CreationPersistencyManager : Component
             yield return null;
         while (!writing.IsCompleted);
         Owner.Destroy();
-        done?.Invoke(writing.Result);
+        done?.Invoke(writing.Result && !Folders.IsLostAtTheEnd(s_State.Value.m_CreationRealDirectoryPath));
     }
 
     private static Task<byte[]>? Encode(Texture? texture) => texture.Exists() ? texture.ToPngInBackground(TextureFormat.RGB24) : null;

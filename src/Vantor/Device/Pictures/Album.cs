@@ -17,7 +17,7 @@ public sealed class DesktopAlbum : IAlbum
 {
     private readonly MainThread m_MainThread = MainThread.Current;
 
-    public string? Folder => Folders.Album;
+    public string? Folder => Folders.IsLostAtTheEnd(Folders.Album) ? null : Folders.Album;
 
     public void Add(string path, Action<bool> answered)
     {

@@ -54,6 +54,20 @@ public sealed class PictureSavingTests : IDisposable
     }
 
     [Fact]
+    public void No_picture_passes_as_kept_in_a_folder_that_only_stands_in()
+    {
+        m_Test.Dispose();
+        File.WriteAllText(Path.Combine(m_Folder, "file"), "in the way");
+        using var test = new TestEngine(new EngineOptions { DataFolder = Path.Combine(m_Folder, "file", "data") });
+        bool? isKept = null;
+        CreationPersistencyManager.SaveCreation(null, "stickers", null, null, result => isKept = result);
+        NativeImageManager.Instance.ImageSaveResultCallback += m_Results.Add;
+        NativeImageManager.Instance.SaveImageToLibrary(Red(), "Doll");
+        test.StepUntil(() => isKept is not null && m_Results.Count > 0);
+        Assert.Equal((false, NativeImageManager.eImageSaveResult.FAILURE), (isKept, m_Results[0]));
+    }
+
+    [Fact]
     public void Without_permission_the_player_is_asked_and_the_picture_waits()
     {
         var strict = new StrictPermissions();
