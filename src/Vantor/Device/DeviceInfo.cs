@@ -75,11 +75,11 @@ public static class DeviceInfo
     {
         get
         {
-            if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            if (!Subsystems.Start(SDL_InitFlags.SDL_INIT_AUDIO))
                 return false;
             int count = 0;
             SDL3.SDL_free(SDL3.SDL_GetAudioRecordingDevices(&count));
-            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            Subsystems.Stop(SDL_InitFlags.SDL_INIT_AUDIO);
             return count > 0;
         }
     }

@@ -34,7 +34,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         SetTyping(ScreenKeyboard.Current);
 
         SDL_Event happened;
-        while (SDL_PollEvent(&happened))
+        while (Subsystems.PollEvent(&happened))
             Handle(happened);
 
         if (m_IsQuitRequested)

@@ -20,7 +20,6 @@ public sealed class SoundMixer : IAudioOutput
     private readonly IClock m_Clock;
     private readonly double m_StartSeconds;
     private readonly float[] m_Block = new float[BLOCK * 2];
-    private SoundDevice? m_Device;
     private List<float>? m_Recording;
     private long m_PlayedCount;
 
@@ -29,16 +28,17 @@ public sealed class SoundMixer : IAudioOutput
         m_Clock = engine.Clock;
         m_StartSeconds = m_Clock.Seconds;
         engine.FrameEnded += () => Enter().Dispose();
-        engine.Quitting += CloseDevice;
         if (engine.Options.Window)
             OpenDevice();
     }
 
     public static SoundMixer Current => s_Current.Value;
 
-    string? IAudioOutput.DeviceName => m_Device?.Name;
+    string? IAudioOutput.DeviceName => Device?.DeviceName;
 
-    float IAudioOutput.Gain => m_Device?.Gain ?? 0f;
+    float IAudioOutput.Gain => Device?.Gain ?? 0f;
+
+    internal ISoundDevice? Device { get; private set; }
 
     /// <summary>Of the sources that have a filter. Touch it inside <see cref="Enter"/>.</summary>
     internal List<FilterLane> Lanes { get; } = [];
@@ -54,12 +54,13 @@ public sealed class SoundMixer : IAudioOutput
         {
             using var _ = Enter();
             m_Recording = value;
-            if (value is null)
-                return;
-            foreach (var voice in m_Voices.OfType<SoundVoice>())
-                voice.Data ??= voice.Clip.GetData();
+            if (value is not null)
+                DecodeVoices();
         }
     }
+
+    // counted from the start, so that no rounding adds up
+    private long CountOfClock => (long)((m_Clock.Seconds - m_StartSeconds) * FREQUENCY);
 
     /// <summary>
     /// Brings all voices to the present moment and keeps them still until the result is disposed. Every look at a
@@ -68,7 +69,7 @@ public sealed class SoundMixer : IAudioOutput
     internal Lock.Scope Enter()
     {
         var scope = m_Lock.EnterScope();
-        if (m_Device is null)
+        if (Device is null)
             FollowClock();
         return scope;
     }
@@ -76,7 +77,7 @@ public sealed class SoundMixer : IAudioOutput
     /// <summary>Call inside <see cref="Enter"/>.</summary>
     internal void Start(IVoice voice)
     {
-        if (voice is SoundVoice whole && (m_Device is not null || m_Recording is not null))
+        if (voice is SoundVoice whole && (Device is not null || m_Recording is not null))
             whole.Data = whole.Clip.GetData();
         m_Voices.Add(voice);
     }
@@ -99,14 +100,48 @@ public sealed class SoundMixer : IAudioOutput
             sample = Soften(sample);
     }
 
-    internal void OpenDevice() => m_Device = SoundDevice.Open(this);
-
-    private void CloseDevice()
+    /// <summary>An exception on a device's thread ends the whole program; a moment of silence does not.</summary>
+    internal void MixForDevice(Span<float> stereo)
     {
-        // not inside the lock: closing waits for the device's thread, which may be waiting for the lock
-        var device = m_Device;
-        m_Device = null;
-        device?.Dispose();
+        try
+        {
+            Mix(stereo);
+        }
+        catch (Exception)
+        {
+            stereo.Clear();
+        }
+    }
+
+    /// <summary>As soon as there is one, and again whenever it is lost.</summary>
+    internal void OpenDevice()
+    {
+        var search = new DeviceSearch(this, m_Clock, Engine.Current.Options.Title);
+        Engine.Current.FrameEnded += search.Step;
+        Engine.Current.Quitting += search.End;
+        search.Step();
+    }
+
+    /// <summary>Hands the time of all sounds to the device, or back to the clock. They go on from where they are.</summary>
+    internal void Use(ISoundDevice? device)
+    {
+        // not inside the lock: these wait for the device's thread, which may be waiting for the lock
+        Device?.Stop();
+        using (Enter())
+        {
+            m_PlayedCount = CountOfClock;
+            Device = device;
+            if (device is not null)
+                DecodeVoices();
+        }
+        device?.Start();
+    }
+
+    // what nobody could hear was not decoded
+    private void DecodeVoices()
+    {
+        foreach (var voice in m_Voices.OfType<SoundVoice>())
+            voice.Data ??= voice.Clip.GetData();
     }
 
     /// <summary>Leaves most sounds as they are and bends the rare peak, so that it never reaches full scale.</summary>
@@ -118,8 +153,7 @@ public sealed class SoundMixer : IAudioOutput
 
     private void FollowClock()
     {
-        // counted from the start, so that no rounding adds up
-        long due = (long)((m_Clock.Seconds - m_StartSeconds) * FREQUENCY) - m_PlayedCount;
+        long due = CountOfClock - m_PlayedCount;
         if (due <= 0)
             return;
         m_PlayedCount += due;

@@ -130,11 +130,46 @@ public class SoundMixerTests
         using var test = new TestEngine();
         var source = new SceneObject("source").Add(new SoundSource { Clip = MakeTone(0.2f) });
         SoundMixer.Current.OpenDevice();
+        test.WaitUntil(() => SoundMixer.Current.Device is not null);
         source.Play();
         Assert.True(source.IsPlaying);
         Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(5); return source.Position > 0f; }, 20_000));
         Assert.True(SpinWait.SpinUntil(() => { Thread.Sleep(5); return !source.IsPlaying; }, 20_000));
         Assert.Equal(0f, source.Position);
         Assert.Empty(test.Lines);
+    }
+
+    [Fact]
+    public void Music_is_heard_on_a_device_that_comes_late_and_goes_on_when_one_is_lost()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a device that is always full.");
+
+        // SDL's loudspeaker that is a file: it cannot be opened while the folder is missing, and is lost when a write fails
+        string folder = Path.Combine(Directory.CreateTempSubdirectory("vantor-test-").FullName, "late"), speaker = Path.Combine(folder, "speaker");
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, speaker);
+        using (var test = new TestEngine())
+        {
+            var music = new SceneObject("music").Add(new SoundSource { Clip = MakeTone(0.1f), Loop = true });
+            var voice = new SceneObject("voice").Add(new SoundSource { Clip = MakeTone(100f, 0f) });
+            music.Play();
+            SoundMixer.Current.OpenDevice();
+            test.WaitUntil(() => test.Lines.Count > 0);
+            test.Run(10.0);
+            Assert.Contains("stays silent", Assert.Single(test.Lines), StringComparison.Ordinal);
+
+            Directory.CreateDirectory(folder);
+            File.CreateSymbolicLink(speaker, "/dev/full");
+            test.StepUntil(() => SoundMixer.Current.Device is not null);
+            File.Delete(speaker);
+
+            // the clock takes over where the device has stopped, not where it has left off itself
+            ((ManualClock)test.Engine.Clock).Advance(1000.0);
+            voice.Play();
+            test.StepUntil(() => test.Lines[^1].Contains("is gone", StringComparison.Ordinal));
+            Assert.True(voice.IsPlaying);
+            test.StepUntil(() => File.Exists(speaker) && File.ReadAllBytes(speaker).Any(part => part != 0));
+        }
+        Directory.Delete(Path.GetDirectoryName(folder)!, recursive: true);
     }
 }

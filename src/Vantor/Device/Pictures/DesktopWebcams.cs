@@ -22,7 +22,7 @@ internal sealed unsafe class DesktopWebcams : IWebcams
     {
         if (!Engine.Current.Options.Window)
             return;
-        m_IsStarted = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA);
+        m_IsStarted = Subsystems.Start(SDL_InitFlags.SDL_INIT_CAMERA);
         if (!m_IsStarted)
         {
             Log.Info(TAG, $"There are no cameras: {SDL_GetError()}");
@@ -102,7 +102,7 @@ internal sealed unsafe class DesktopWebcams : IWebcams
     {
         m_Open.ToList().ForEach(open => open.Dispose());
         (All, m_Ids) = ([], []);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA);
+        Subsystems.Stop(SDL_InitFlags.SDL_INIT_CAMERA);
     }
 
     private sealed class OpenWebcam(DesktopWebcams owner, SDL_CameraID id, SDL_Camera* device) : IOpenWebcam

@@ -1,0 +1,45 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Vantor;
+
+/// <summary>
+/// Starts and stops the parts of SDL one at a time. Sound is started on another thread, and SDL doesn't guard against that: all
+/// parts share their counters, and asking for events reaches into the sound's half-built state.
+/// </summary>
+internal static unsafe class Subsystems
+{
+    // a start that takes longer is only waiting for a server, and a finger must not wait with it
+    private const long MILLISECONDS_OF_A_CHANGE = 250;
+
+    private static readonly Lock s_Lock = new();
+    private static long s_ChangeBegun;
+
+    public static bool Start(SDL_InitFlags part)
+    {
+        lock (s_Lock)
+        {
+            Volatile.Write(ref s_ChangeBegun, Environment.TickCount64);
+            return SDL_InitSubSystem(part);
+        }
+    }
+
+    public static void Stop(SDL_InitFlags part)
+    {
+        lock (s_Lock)
+        {
+            Volatile.Write(ref s_ChangeBegun, Environment.TickCount64);
+            SDL_QuitSubSystem(part);
+        }
+    }
+
+    /// <summary>Never waits: while a part starts or stops, the events are left for the next frame.</summary>
+    public static bool PollEvent(SDL_Event* happened)
+    {
+        if (!s_Lock.TryEnter())
+            return Environment.TickCount64 - Volatile.Read(ref s_ChangeBegun) > MILLISECONDS_OF_A_CHANGE && SDL_PollEvent(happened);
+        bool hasOne = SDL_PollEvent(happened);
+        s_Lock.Exit();
+        return hasOne;
+    }
+}
