@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using SDL;
 
 namespace Vantor;
@@ -5,6 +7,8 @@ namespace Vantor;
 /// <summary>Shows web pages in the browser of the player's choice.</summary>
 public static class Browser
 {
+    private const char FIRST_VARIANT_LETTER = '\uF900';
+
     private static readonly EngineLocal<Func<string, bool>> s_Opener = new(() => address => SDL3.SDL_OpenURL(address));
 
     /// <summary>What takes a checked address to the program that the system has for it. Tests put their own here.</summary>
@@ -25,6 +29,10 @@ public static class Browser
             return false;
         }
 
+        // without libicu a browser might read other letters as another host than the one that was checked
+        if (!Ascii.IsValid(uri.Host) && CultureData.IsMissing)
+            uri = new UriBuilder(uri) { Host = uri.IdnHost }.Uri;
+
         // the address as .NET writes it: blanks, quotes and control characters are escaped in it
         bool isOpened = Opener(uri.AbsoluteUri);
         if (!isOpened)
@@ -42,7 +50,8 @@ public static class Browser
     {
         try
         {
-            return Uri.TryCreate(address?.Trim(), UriKind.Absolute, out var uri) && uri is { Scheme: "http" or "https", IdnHost.Length: > 0 } ? uri : null;
+            return Uri.TryCreate(address?.Trim(), UriKind.Absolute, out var uri) && uri is { Scheme: "http" or "https", IdnHost.Length: > 0 }
+                && (uri.Host.All(IsPlain) || !CultureData.IsMissing) ? uri : null;
         }
         catch (UriFormatException)
         {
@@ -50,4 +59,8 @@ public static class Browser
             return null;
         }
     }
+
+    // Only libicu knows which host is meant by wide letters, loose accents or soft hyphens.
+    private static bool IsPlain(char letter)
+        => char.IsAscii(letter) || (letter < FIRST_VARIANT_LETTER && char.GetUnicodeCategory(letter) is UnicodeCategory.LowercaseLetter or UnicodeCategory.OtherLetter);
 }
