@@ -82,5 +82,4 @@ internal sealed record Arguments
         => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int side) && side is >= SMALLEST_SIDE and <= LARGEST_SIDE ? side : null;
 }
 
-/// <summary>Its message is one sentence for whoever started the program.</summary>
-internal sealed class WrongOptionException(string message) : Exception(message);
+internal sealed class WrongOptionException(string message) : StartException(message);

@@ -2,11 +2,14 @@ namespace Game;
 
 internal static class Program
 {
+    private const string TITLE = "Mirelle Lanvey";
+
     // whoever clicks a link goes over to the game at once, and the link must lie there by then
     private const int MILLISECONDS_WITH_A_LINK = 500;
 
     private static int Main(string[] arguments)
     {
+        CultureData.DoWithoutIfMissing();
         ParentConsole.Join();
         try
         {
@@ -17,9 +20,9 @@ internal static class Program
                 Play(wanted);
             return 0;
         }
-        catch (Exception e) when (e is WrongOptionException or NoDisplayException or AlreadyRunningException)
+        catch (StartException e)
         {
-            Console.Error.WriteLine(e.Message);
+            ParentConsole.Complain(TITLE, e.Message);
             return e is WrongOptionException ? 2 : 1;
         }
     }
@@ -29,7 +32,7 @@ internal static class Program
         var servers = wanted.ReadServers();
         var options = new EngineOptions
         {
-            Title = "Mirelle Lanvey",
+            Title = TITLE,
             Package = "com.korvo.mirellelanvey",
             Icon = "Art/UI/icon",
             StartPicture = StartScreen.Describe,
@@ -41,14 +44,27 @@ internal static class Program
             DrawsMarkers = wanted.Gallery != null,
             ConsoleLevel = LogLevel.Warning,
         };
+        var knock = new Knock(options);
         try
         {
-            using var data = options.Links.Count > 0 ? DataLock.Take(options, MILLISECONDS_WITH_A_LINK) : DataLock.Take(options);
+            using var data = options.Links.Count > 0 ? DataLock.Take(options, MILLISECONDS_WITH_A_LINK) : DataLock.Take(options, knock: knock);
             Run(options, wanted, servers);
         }
         catch (AlreadyRunningException) when (options.Links.Count > 0)
         {
-            LeftLinks.Leave(options);
+            try
+            {
+                LeftLinks.Leave(options);
+            }
+            finally
+            {
+                // after the link: the game looks for it when it comes forward
+                knock.Leave();
+            }
+        }
+        catch (AlreadyRunningException) when (knock.IsAnswered)
+        {
+            // the running game has come forward, and that is all the player wanted
         }
     }
 

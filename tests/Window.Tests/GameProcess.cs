@@ -18,10 +18,17 @@ internal sealed class GameProcess : IDisposable
     }
 
     /// <param name="environment">Unless it says otherwise, the machine has no camera, wherever the test runs.</param>
-    public GameProcess(string? display, Dictionary<string, string> environment, params string[] options)
+    public GameProcess(string? display, Dictionary<string, string> environment, params string[] options) : this(display, environment, "", options)
+    {
+    }
+
+    /// <param name="shell">Commands that prepare the start, in the process that then becomes the game.</param>
+    public GameProcess(string? display, Dictionary<string, string> environment, string shell, string[] options)
     {
         // a published one, else the one that was built
         string[] command = Environment.GetEnvironmentVariable("PUBLISHED_GAME") is { } published ? [published] : ["dotnet", FindBuilt("Desktop", "MirelleLanvey.dll")];
+        if (shell.Length > 0)
+            command = ["bash", "-c", $"{shell}; exec \"$@\"", "bash", .. command];
         var start = m_Start = new ProcessStartInfo(command[0], [.. command[1..], "--data", m_Data.FullName, .. options]) { RedirectStandardError = true, RedirectStandardOutput = true };
         start.Environment.Remove("WAYLAND_DISPLAY");
         start.Environment.Remove("DISPLAY");

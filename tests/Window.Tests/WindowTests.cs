@@ -83,6 +83,48 @@ public class WindowTests
         Assert.Equal((0, ""), (second.WaitForExit(), second.Complaints));
         screen.Do("search --name Mirelle windowmap --sync windowfocus");
         game.WaitFor(() => game.Complaints.Contains("unexpected scheme (doll://pack/2)"), "the second link never came");
+
+        string links = Path.Combine(game.DataFolder, "links");
+        Directory.Delete(links);
+        File.WriteAllText(links, "in the way");
+        using var third = new GameProcess(screen.Display, "--data", game.DataFolder, "doll://pack/3");
+        Assert.Equal(1, third.WaitForExit());
+        Assert.Contains("link cannot be handed", OnlySentence(third), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_second_start_is_answered_by_the_game_that_is_out_of_sight()
+    {
+        using var screen = new VirtualScreen(900, 1100);
+        using var game = new GameProcess(screen.Display, "--size", "384x512", "doll://pack/1");
+        game.WaitFor(() => game.Complaints.Contains("doll://pack/1"), "the game never ran");
+        screen.Do("search --name Mirelle windowunmap --sync");
+        using var second = new GameProcess(screen.Display, "--data", game.DataFolder);
+        Assert.Equal((0, ""), (second.WaitForExit(), second.Complaints));
+    }
+
+    [Fact]
+    public void Started_from_an_icon_it_tells_its_failure_in_a_box()
+    {
+        using var screen = new VirtualScreen(900, 1100);
+        using var game = new GameProcess(screen.Display, [], shell: "exec 2>/dev/null", ["--servers", "nowhere.json"]);
+        game.WaitFor(() => screen.Do("search --onlyvisible --name Mirelle").Length > 0, "no box came");
+    }
+
+    [Fact]
+    public void Without_libicu_it_starts_in_the_language_of_the_family()
+    {
+        // an empty file of its name, found first, keeps a library from being loaded
+        using var screen = new VirtualScreen(900, 1100);
+        var hiding = Directory.CreateTempSubdirectory("no-icu-");
+        for (int version = 50; version < 120; version++)
+            File.WriteAllText(Path.Combine(hiding.FullName, $"libicuuc.so.{version}"), "");
+        using var game = new GameProcess(screen.Display, new Dictionary<string, string> { ["LD_LIBRARY_PATH"] = hiding.FullName, ["LC_ALL"] = "de_DE.UTF-8" }, "--size", "384x512", "doll://pack/1");
+        game.WaitFor(() => game.Complaints.Contains("doll://pack/1"), "the game never ran");
+        game.AskToEnd();
+        Assert.Equal(0, game.WaitForExit());
+        Assert.Contains("Locale set: \"de\"", File.ReadAllText(Path.Combine(game.DataFolder, "log.txt")), StringComparison.Ordinal);
+        hiding.Delete(recursive: true);
     }
 
     [Fact]
@@ -90,7 +132,7 @@ public class WindowTests
     {
         using var game = new GameProcess(display: null);
         Assert.Equal(1, game.WaitForExit());
-        Assert.Contains("needs a screen", Assert.Single(game.Complaints.Split('\n', StringSplitOptions.RemoveEmptyEntries)), StringComparison.Ordinal);
+        Assert.Contains("needs a screen", OnlySentence(game), StringComparison.Ordinal);
     }
 
     [Theory]
@@ -103,7 +145,7 @@ public class WindowTests
     {
         using var game = new GameProcess(display: null, options);
         Assert.Equal(2, game.WaitForExit());
-        Assert.Contains(named, Assert.Single(game.Complaints.Split('\n', StringSplitOptions.RemoveEmptyEntries)), StringComparison.Ordinal);
+        Assert.Contains(named, OnlySentence(game), StringComparison.Ordinal);
     }
 
     [Fact]
@@ -113,4 +155,6 @@ public class WindowTests
         Assert.Equal((0, ""), (game.WaitForExit(), game.Complaints));
         Assert.Contains("--size", await game.Output, StringComparison.Ordinal);
     }
+
+    private static string OnlySentence(GameProcess game) => Assert.Single(game.Complaints.Split('\n', StringSplitOptions.RemoveEmptyEntries));
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Vantor;
 
-/// <summary>On Windows a program with a window has no console, unless it joins the one that started it.</summary>
+/// <summary>The console that the program was started from. An icon brings none, and on Windows a program with a window must join it.</summary>
 public static partial class ParentConsole
 {
     private const int PARENT_PROCESS = -1;
@@ -13,6 +13,22 @@ public static partial class ParentConsole
         if (OperatingSystem.IsWindows())
             _ = AttachConsole(PARENT_PROCESS);
     }
+
+    /// <summary>Says why the program ends. Where no console shows it, the system's message box does, and waits for the reader.</summary>
+    public static void Complain(string title, string sentence)
+    {
+        Console.Error.WriteLine(sentence);
+        if (IsRead())
+            return;
+        WindowDisplay.ChooseDriver();
+        SystemPopup.TryOpen(new(title, sentence, ["OK"]) { IsCancellable = true }, out _);
+    }
+
+    // A desktop sends the errors of what it starts to a file, a journal or nowhere. Behind a pipe a program waits for
+    // them, which could not close a box.
+    private static bool IsRead() => OperatingSystem.IsWindows()
+        ? Console.OpenStandardError() != Stream.Null
+        : !Console.IsErrorRedirected || new FileInfo("/proc/self/fd/2").LinkTarget?.StartsWith("pipe:", StringComparison.Ordinal) == true;
 
     [LibraryImport("kernel32")]
     private static partial int AttachConsole(int process);

@@ -31,7 +31,16 @@ public static partial class SystemPopup
     /// <summary>Some systems draw a line as it stands, however long it is. Empty lines stay.</summary>
     internal static string BreakLines(string message) => Lines().Replace(message, "$1\n").TrimEnd();
 
-    private static unsafe int Open(PopupText text)
+    private static int Open(PopupText text)
+    {
+        int pressed = -1;
+        if (!Engine.Current.Options.Window || !TryOpen(text, out pressed))
+            Log.Error("Popup", $"Nobody could be told: {text.Title} {text.Message}");
+        return pressed;
+    }
+
+    /// <summary>Needs no engine.</summary>
+    internal static unsafe bool TryOpen(PopupText text, out int pressed)
     {
         var texts = new List<nint>();
         byte* Utf8(string value)
@@ -52,10 +61,10 @@ public static partial class SystemPopup
             {
                 string message = BreakLines(text.Message);
                 var box = new SDL_MessageBoxData { title = Utf8(text.Title), message = Utf8(message), numbuttons = buttons.Length, buttons = first };
-                int pressed = -1;
-                if (!Engine.Current.Options.Window || !SDL3.SDL_ShowMessageBox(&box, &pressed))
-                    Log.Error("Popup", $"Nobody could be told: {text.Title} {text.Message}");
-                return pressed;
+                int button = -1;
+                bool isShown = SDL3.SDL_ShowMessageBox(&box, &button);
+                pressed = button;
+                return isShown;
             }
         }
         finally

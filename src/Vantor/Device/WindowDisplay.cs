@@ -13,13 +13,17 @@ internal sealed unsafe class WindowDisplay : IDisplay
     private const ulong FRAME_NANOSECONDS = 1_000_000_000 / 63;
     private const ulong HIDDEN_FRAME_NANOSECONDS = 1_000_000_000 / 10;
 
+    private const ulong KNOCK_NANOSECONDS = 1_000_000_000 / 4;
+
     // title bar and the gap that most desktops leave around a new window
     private const int DESKTOP_MARGIN = 60;
 
     private readonly WindowSurface m_Surface;
     private readonly WindowEvents m_Events;
     private readonly List<PosixSignalRegistration> m_Signals = [];
+    private readonly Knock m_Knock;
     private ulong m_NextFrame;
+    private ulong m_NextListening;
 
     public WindowDisplay(EngineOptions options)
     {
@@ -35,9 +39,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
 
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
 
-        // without this folder there is no Wayland, and its library would complain on the console
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+        ChooseDriver();
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
 
@@ -56,6 +58,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
         SDL_SetWindowMinimumSize(m_Surface.Window, ScreenFit.WIDTH / 4, ScreenFit.HEIGHT / 4);
         Fit = ScreenFit.For(PixelWidth, PixelHeight);
         m_Events = new(m_Surface.Window);
+        m_Knock = new(options);
         SDL_ShowWindow(m_Surface.Window);
 
         foreach (var signal in new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP })
@@ -70,6 +73,14 @@ internal sealed unsafe class WindowDisplay : IDisplay
     /// <summary>Is fetched after the first frame, so that nobody waits for it.</summary>
     public Func<Texture?>? Icon { private get; set; }
 
+    /// <summary>Before any window opens.</summary>
+    public static void ChooseDriver()
+    {
+        // without this folder there is no Wayland, and its library would complain on the console
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+    }
+
     public void FillScreen() => SDL_SetWindowFullscreen(m_Surface.Window, true);
 
     public static void AllowScreenSaver(bool isAllowed) => _ = isAllowed ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
@@ -81,6 +92,11 @@ internal sealed unsafe class WindowDisplay : IDisplay
             m_Surface.Resize();
             Fit = ScreenFit.For(PixelWidth, PixelHeight);
         }
+        if (SDL_GetTicksNS() < m_NextListening || Engine.Current.IsQuitting)
+            return;
+        m_NextListening = SDL_GetTicksNS() + KNOCK_NANOSECONDS;
+        if (m_Knock.Answer())
+            ComeForward();
     }
 
     public void Present()
@@ -105,6 +121,14 @@ internal sealed unsafe class WindowDisplay : IDisplay
             signal.Dispose();
         m_Surface.Dispose();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void ComeForward()
+    {
+        // restoring would also shrink a window that fills the desktop
+        if (m_Events.IsHidden)
+            SDL_RestoreWindow(m_Surface.Window);
+        SDL_RaiseWindow(m_Surface.Window);
     }
 
     // on a thread of its own: the frame loop ends the game in good order

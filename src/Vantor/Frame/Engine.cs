@@ -25,6 +25,8 @@ public sealed class Engine : IDisposable
         Options = options;
         if (!options.IsOneOfMany)
             Allocator.GiveBackLargeBlocks();
+        if (options.Window && !Directory.Exists(options.FindContent()))
+            throw new StartException($"The game's folder \"content\" is missing from {AppContext.BaseDirectory}: copy or unpack the whole game once more.");
 
         // first, as it may fail: no half-made engine stays behind. And the player waits for it.
         StartPicture = options.StartPicture is { } pictures ? new(options.FindContent(), pictures) : null;

@@ -68,7 +68,10 @@ public sealed record EngineOptions
         if (ContentFolder.Length > 0)
             return ContentFolder;
         string own = Path.Combine(AppContext.BaseDirectory, "content");
-        return Directory.Exists(own) ? own : Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../content"));
+        var above = new DirectoryInfo(AppContext.BaseDirectory).Parent?.Parent;
+
+        // only for a build's own "bin": three steps above a family's copy may lie anybody's folder of that name
+        return Directory.Exists(own) || above is not { Name: "bin", Parent: { } build } ? own : Path.Combine(build.FullName, "content");
     }
 }
 

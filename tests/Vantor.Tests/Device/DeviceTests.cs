@@ -47,6 +47,13 @@ public class DeviceTests
         Assert.Equal(expected, opened);
     }
 
+    [Fact]
+    public void Without_its_content_the_game_opens_no_window()
+    {
+        var options = new EngineOptions { Window = true, ContentFolder = Path.Combine(AppContext.BaseDirectory, "nowhere") };
+        Assert.Contains("\"content\" is missing", Assert.Throws<StartException>(() => new Engine(options)).Message, StringComparison.Ordinal);
+    }
+
     [Theory]
     [InlineData("", "de_DE.UTF-8", "de-DE")]
     [InlineData("fr_BE@euro", "de_DE", "fr-BE")]

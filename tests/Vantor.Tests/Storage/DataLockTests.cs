@@ -16,4 +16,16 @@ public class DataLockTests
         (await second)!.Dispose();
         Directory.Delete(folder, recursive: true);
     }
+
+    [Fact]
+    public void A_lock_that_nobody_holds_and_nobody_can_open_stops_no_game()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Only administrators make links there.");
+
+        // fails as on a read-only disk: the file is there, and the refusal is not for lack of rights
+        string folder = Directory.CreateTempSubdirectory("vantor-test-").FullName;
+        File.CreateSymbolicLink(Path.Combine(folder, "lock"), "gone/lock");
+        Assert.Null(DataLock.Take(new EngineOptions { DataFolder = folder }, patienceMilliseconds: 0));
+        Directory.Delete(folder, recursive: true);
+    }
 }

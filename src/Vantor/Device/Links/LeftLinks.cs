@@ -5,12 +5,20 @@ public static class LeftLinks
 {
     private const string ENDING = ".link";
 
-    /// <summary>For a program that finds the game running already. Throws what the disk reports.</summary>
+    /// <summary>For a program that finds the game running already.</summary>
+    /// <exception cref="StartException">The disk refuses them.</exception>
     public static void Leave(EngineOptions options)
     {
         string name = $"{DateTime.UtcNow.Ticks}-{Environment.ProcessId}";
-        foreach (var (index, link) in options.Links.Index())
-            SafeFile.Write(Path.Combine(Folders.ChooseData(options), Folders.LINKS, $"{name}-{index:0000}{ENDING}"), link);
+        try
+        {
+            foreach (var (index, link) in options.Links.Index())
+                SafeFile.Write(Path.Combine(Folders.ChooseData(options), Folders.LINKS, $"{name}-{index:0000}{ENDING}"), link);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new StartException($"The game is open already, and the link cannot be handed to it: {e.Message}");
+        }
     }
 
     internal static List<string> Take(string dataFolder)
