@@ -1,3 +1,6 @@
+// every test has an engine of its own, so those of one class run side by side too
+[assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.All)]
+
 namespace Game;
 
 /// <summary>The whole game without a window, on a clock that is moved by hand.</summary>

@@ -11,10 +11,14 @@ internal sealed class TestEngine : IDisposable
     // drawing would take most of the time of all others
     private static readonly (int Width, int Height) s_SmallPicture = (Screen.Width / 8, Screen.Height / 8);
 
+    // each of the many threads would keep the room of its largest test, together two gigabytes
+    private static readonly System.Threading.Timer s_Trimming = new(_ => Allocator.GiveBackHoles(), null, 2000, 2000);
+
     private readonly ManualClock m_Clock = new();
 
     public TestEngine(EngineOptions? options = null)
     {
+        GC.KeepAlive(s_Trimming);
         options ??= new EngineOptions();
         Engine = new Engine(options with
         {

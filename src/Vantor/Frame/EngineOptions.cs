@@ -53,7 +53,7 @@ public sealed record EngineOptions
 
     /// <summary>
     /// One of hundreds of short-lived engines in a process, as in a run of the tests. What one has decoded of the content
-    /// is kept for the next, and so is the memory that it has freed.
+    /// is kept for the next, and so is the memory that it has freed; see also <see cref="ResourceStore.Unloads"/>.
     /// </summary>
     internal bool IsOneOfMany { get; init; }
 

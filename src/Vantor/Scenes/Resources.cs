@@ -45,13 +45,12 @@ internal sealed class ResourceStore
 {
     private readonly Dictionary<string, List<(Type Type, Func<Asset> Make)>> m_Registered = [];
     private readonly Dictionary<(string, Type), Asset> m_Loaded = [];
-    private readonly bool m_IsOneOfMany;
 
     public ResourceStore(EngineOptions options)
     {
         string contentFolder = options.FindContent();
-        m_IsOneOfMany = options.IsOneOfMany;
-        Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder), new FilmFiles(contentFolder), new PictureFiles(contentFolder, m_IsOneOfMany)];
+        Unloads = !options.IsOneOfMany;
+        Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder), new FilmFiles(contentFolder), new PictureFiles(contentFolder, options.IsOneOfMany)];
         Screen.Changed += () =>
         {
             foreach (var texture in m_Loaded.Values.OfType<Texture>())
@@ -60,6 +59,9 @@ internal sealed class ResourceStore
     }
 
     public List<IResourceSource> Sources { get; }
+
+    /// <summary>Finding out what is unused stops every engine of the process, so one of many does it only when this is set.</summary>
+    public bool Unloads { get; set; }
 
     public IEnumerable<string> RegisteredPaths => m_Registered.Keys;
 
@@ -97,13 +99,14 @@ internal sealed class ResourceStore
     public void UnloadUnused()
     {
         Painter.ForgetUnseen();
+        if (!Unloads)
+            return;
         var files = HoldLoosely();
         GC.Collect();
         foreach (var (key, file) in files)
             if (file.TryGetTarget(out var held))
                 m_Loaded.Add(key, held);
-        if (!m_IsOneOfMany)
-            Allocator.GiveBackHoles();
+        Allocator.GiveBackHoles();
     }
 
     // A method of its own, never a part of its caller: without optimisation, what a method has touched lives until it ends.

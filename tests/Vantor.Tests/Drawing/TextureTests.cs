@@ -76,6 +76,7 @@ public sealed class TextureTests
     public void Content_that_nobody_holds_can_be_let_go()
     {
         using var game = new TestEngine();
+        Engine.Current.Resources.Unloads = true;
         var held = Resources.Load<Sprite>("Art/UI/Buttons/home-up")!;
         var dropped = Load();
         Resources.UnloadUnused();

@@ -6,6 +6,7 @@ public sealed class ResourceTests
     public void Files_that_nobody_holds_any_more_are_let_go()
     {
         using var game = new TestEngine();
+        Engine.Current.Resources.Unloads = true;
         var held = Resources.Load<Sprite>("Art/UI/splash");
         var dropped = Load("Art/UI/dressing-room");
         Resources.UnloadUnused();

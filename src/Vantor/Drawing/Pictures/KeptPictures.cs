@@ -6,13 +6,16 @@ namespace Vantor;
 /// <summary>Pictures of the content, decoded once for all engines of a process; see <see cref="EngineOptions.IsOneOfMany"/>.</summary>
 internal static class KeptPictures
 {
-    private static readonly ConcurrentDictionary<string, Lazy<SKImage>> s_Images = new();
+    private static readonly ConcurrentDictionary<string, Lazy<SKBitmap>> s_Pixels = new();
 
-    /// <summary>The image is the caller's to dispose; its pixels are shared and stay. On any thread.</summary>
-    public static SKImage Decode(string file)
+    /// <summary>The image is the caller's to dispose; its pixels are shared and stay, and so do their smaller copies. On any thread.</summary>
+    public static SKImage Decode(string file) => SKImage.FromBitmap(s_Pixels.GetOrAdd(file, file => new(() => Read(file))).Value);
+
+    private static SKBitmap Read(string file)
     {
-        var kept = s_Images.GetOrAdd(file, file => new(() => PictureFile.Decode(File.ReadAllBytes(file)))).Value;
-        using var pixels = kept.PeekPixels();
-        return SKImage.FromPixels(pixels);
+        using var image = PictureFile.Decode(File.ReadAllBytes(file));
+        var pixels = SKBitmap.FromImage(image);
+        pixels.SetImmutable();
+        return pixels;
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 using SkiaSharp;
 
@@ -8,7 +9,7 @@ namespace Vantor;
 /// and by the texture's path also its whole atlas and a plain material that shows it. The content builder describes the list where it writes it.
 /// </summary>
 /// <param name="keepsDecoded">For the whole process; see <see cref="EngineOptions.IsOneOfMany"/>.</param>
-internal sealed class PictureFiles(string folder, bool keepsDecoded = false) : IResourceSource
+internal sealed class PictureFiles(string folder, bool keepsDecoded) : IResourceSource
 {
     private readonly record struct Page(string[] Files, int Width, int Height, List<string> Pictures);
 
@@ -16,8 +17,9 @@ internal sealed class PictureFiles(string folder, bool keepsDecoded = false) : I
 
     private sealed record Index(Dictionary<string, Page> Pages, Dictionary<string, Picture> Pictures);
 
-    // read beside the rest of the start
-    private readonly Task<Index> m_Index = Task.Run(() => Read(Path.Combine(folder, "pictures.json")));
+    private static readonly ConcurrentDictionary<string, Task<Index>> s_KeptIndexes = new();
+
+    private readonly Task<Index> m_Index = keepsDecoded ? s_KeptIndexes.GetOrAdd(folder, ReadBesideTheStart) : ReadBesideTheStart(folder);
 
     public Asset? Load(string path, Type type)
     {
@@ -59,6 +61,8 @@ internal sealed class PictureFiles(string folder, bool keepsDecoded = false) : I
         string file = FileOf(files, density);
         return Task.Run(() => keepsDecoded ? KeptPictures.Decode(file) : PictureFile.Decode(File.ReadAllBytes(file)));
     }
+
+    private static Task<Index> ReadBesideTheStart(string folder) => Task.Run(() => Read(Path.Combine(folder, "pictures.json")));
 
     private static Index Read(string file)
     {

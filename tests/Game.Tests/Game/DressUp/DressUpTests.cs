@@ -292,6 +292,7 @@ public sealed class DressUpTests : IDisposable
     [Fact]
     public void Nothing_is_left_of_a_room_that_the_child_has_left()
     {
+        Engine.Current.Resources.Unloads = true;
         Open("decorations");
         TapThing(1);
         Open("text-bubbles");

@@ -191,6 +191,7 @@ public sealed class StickerGameTests : IDisposable
     [Fact]
     public void Every_press_brings_another_background_and_wiping_brings_the_meadow_back()
     {
+        Engine.Current.Resources.Unloads = true;
         var meadow = Look();
         var before = meadow;
         for (int i = 0; i < 15; i++)

@@ -9,6 +9,7 @@ public sealed class WildChildTests
     {
         using var server = hasServers ? new TestServer() : null;
         using var game = new TestGame(servers: server?.Servers, showsFilm: true);
+        Engine.Current.Resources.Unloads = true;
         var child = new Child(seed: 1, () => game.RunOnline(2 * TestEngine.FRAME));
         if (hasServers)
             Network.Kind = NetworkKind.Local;
