@@ -5,5 +5,11 @@ using System.Runtime.CompilerServices;
 internal static class TestCulture
 {
     [ModuleInitializer]
-    internal static void Fix() => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.GetCultureInfo("en-US");
+    internal static void Fix()
+    {
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.GetCultureInfo("en-US");
+
+        // where the game looks when a test leaves it without a culture, and what the programs that tests start go by
+        Environment.SetEnvironmentVariable("LC_ALL", "C.UTF-8");
+    }
 }
