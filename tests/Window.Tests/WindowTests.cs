@@ -81,8 +81,7 @@ public class WindowTests
         screen.Do("search --name Mirelle windowunmap --sync");
         using var second = new GameProcess(screen.Display, "--data", game.DataFolder, "doll://pack/2");
         Assert.Equal((0, ""), (second.WaitForExit(), second.Complaints));
-        screen.Do("search --name Mirelle windowmap --sync windowfocus");
-        game.WaitFor(() => game.Complaints.Contains("unexpected scheme (doll://pack/2)"), "the second link never came");
+        game.WaitFor(() => game.Complaints.Contains("unexpected scheme (doll://pack/2)"), "the game never came forward with the second link");
 
         string links = Path.Combine(game.DataFolder, "links");
         Directory.Delete(links);

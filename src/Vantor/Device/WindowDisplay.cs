@@ -96,7 +96,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
             return;
         m_NextListening = SDL_GetTicksNS() + KNOCK_NANOSECONDS;
         if (m_Knock.Answer())
-            ComeForward();
+            m_Events.ComeForward();
     }
 
     public void Present()
@@ -121,14 +121,6 @@ internal sealed unsafe class WindowDisplay : IDisplay
             signal.Dispose();
         m_Surface.Dispose();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
-    }
-
-    private void ComeForward()
-    {
-        // restoring would also shrink a window that fills the desktop
-        if (m_Events.IsHidden)
-            SDL_RestoreWindow(m_Surface.Window);
-        SDL_RaiseWindow(m_Surface.Window);
     }
 
     // on a thread of its own: the frame loop ends the game in good order

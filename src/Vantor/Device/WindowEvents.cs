@@ -15,6 +15,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     private ScreenFit m_Fit;
     private Vector2? m_HeldPointer;
     private bool m_IsResized;
+    private bool m_IsComingForward;
     private bool m_IsTyping;
     private ulong m_LastStrikeNanoseconds;
     private Rect m_TypingPlace;
@@ -25,6 +26,15 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
 
     /// <summary>From any thread.</summary>
     public void RequestQuit() => m_IsQuitRequested = true;
+
+    public void ComeForward()
+    {
+        // restoring would also shrink a window that fills the desktop
+        m_IsComingForward = IsHidden;
+        if (IsHidden)
+            SDL_RestoreWindow(m_Window);
+        SDL_RaiseWindow(m_Window);
+    }
 
     /// <summary>True when the window has another size than before.</summary>
     public bool Pump(ScreenFit fit)
@@ -57,6 +67,9 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 Engine.Current.SetFocus(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                // on X11 SDL may swallow the news that a window which it has restored itself is back
+                if (m_IsComingForward)
+                    SetHidden(false);
                 Engine.Current.SetFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
@@ -200,7 +213,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     {
         if (isHidden)
             LetGo();
-        IsHidden = isHidden;
+        (IsHidden, m_IsComingForward) = (isHidden, false);
         Engine.Current.SetPaused(isHidden);
     }
 
