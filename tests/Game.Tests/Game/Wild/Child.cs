@@ -61,6 +61,13 @@ internal sealed class Child : IMessageHandler
 
     private static string Now => Whereabouts.Now;
 
+    /// <summary>The button that leads to the main menu, on every screen that has one and isn't covered.</summary>
+    private static SceneObject? Home
+        => SceneObject.Find("Home") is { } home && FlowManager.Instance.CurrentView is { } view && home.Transform.IsChildOf(view.Transform) ? home : null;
+
+    /// <summary>No popup covers it.</summary>
+    private static bool IsOnScreen => Now is MENU or TITLE || Home.Exists();
+
     public void HandleMessage(int msg, object? param)
     {
         PutOn++;
@@ -179,8 +186,8 @@ internal sealed class Child : IMessageHandler
             m_Hand.Tap("CloseHub");
         else if (Parent.IsGateOpen || ScreenKeyboard.Current is not null)
             m_Hand.Hit(Key.Escape);
-        else if (s_Doors.ContainsKey(Now))
-            m_Hand.Tap("Home");
+        else if (Home.Exists())
+            m_Hand.Tap(Home);
         else if (m_Hand.Tap("No"))
             m_Hand.Wait(90); // she is thanked, and a new answer would begin the thanks anew
         else if (FlowManager.Instance.CurrentView?.GetAllInChildren<Control>().FindAll(control => control.Name is "Cancel" or "Close" or "Confirm") is [_, ..] answers)
@@ -236,7 +243,7 @@ internal sealed class Child : IMessageHandler
     private void Do()
     {
         int what = m_Chance.Next(100);
-        bool isCovered = Now is not (MENU or TITLE) && !s_Doors.ContainsKey(Now);
+        bool isCovered = !IsOnScreen;
 
         // to end the game is her right, but would end the play
         if (FlowManager.Instance.CurrentView is DialogPromptView { m_Message.LocalizationKey: "QUIT_CONFIRMATION_MESSAGE" })
@@ -284,7 +291,7 @@ internal sealed class Child : IMessageHandler
     private Vector2 Touchable()
     {
         var places = SceneObject.FindAll<Control>().Select(control => (control.Name, Middle: control.Transform.Position))
-            .Concat(Now is MENU or TITLE || s_Doors.ContainsKey(Now) ? Colliders.Running.Select(collider => (collider.Name, Middle: collider.Bounds.Center)) : [])
+            .Concat(IsOnScreen ? Colliders.Running.Select(collider => (collider.Name, Middle: collider.Bounds.Center)) : [])
             .Where(place => place.Name is not ("Home" or "ContinueButton") && MathF.Abs(place.Middle.X) < 384f && MathF.Abs(place.Middle.Y) < 512f).ToList();
         return places.Count > 0 && places[m_Chance.Next(places.Count)].Middle is var middle ? new(middle.X, middle.Y) : Anywhere();
     }
