@@ -9,7 +9,7 @@ public sealed class MainMenuScene : ISceneLayout
 {
     public void Build()
     {
-        var view = new MainMenuView { m_BackgroundMusic = Resources.Load<SoundClip>("Audio/Music/menu") };
+        var view = new MainMenuView { m_BackgroundMusic = AudioManager.LoadClip("Audio/Music/menu") };
         var menu = ScreenParts.MakeScreen("MainMenu", view);
         menu.AddPicture("dressing-room");
         view.m_TitleTextSprite = menu.AddTitle(0f, 354f, 470f);

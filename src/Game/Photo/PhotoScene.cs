@@ -11,7 +11,7 @@ public sealed class PhotoScene : ISceneLayout
 
     public void Build()
     {
-        var view = new PhotoModeView { m_BackgroundMusic = Resources.Load<SoundClip>("Audio/Music/photo") };
+        var view = new PhotoModeView { m_BackgroundMusic = AudioManager.LoadClip("Audio/Music/photo") };
         var screen = ScreenParts.MakeScreen("PhotoFun", view);
         var box = screen.AddGroup("BoundingBox", z: PHOTO_DEPTH).Add(new BoxCollider { Size = new(Screen.Width, Screen.Height, 0f) });
         view.m_PhotoCamera = AddPhotoCamera(screen);
@@ -76,7 +76,7 @@ public sealed class PhotoScene : ISceneLayout
         var flash = screen.AddGroup("Flash", z: -60f);
         flash.Add(new MeshRenderer { Mesh = Mesh.Quad(Screen.Width, Screen.Height), Material = new() { Color = Color.White.WithAlpha(0f) } });
         flash.ShowOnInterface();
-        return flash.Add(new CameraFlash { m_SFXFlash = Resources.Load<SoundClip>("Audio/SFX/shutter") });
+        return flash.Add(new CameraFlash { m_SFXFlash = AudioManager.LoadClip("Audio/SFX/shutter") });
     }
 
     private static void AddCameraButtons(SceneObject anchor, PhotoModeView view)

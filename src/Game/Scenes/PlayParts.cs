@@ -36,8 +36,8 @@ internal static class PlayParts
             animationTime = 0.45f,
             easeType = InterpolationAnimation.EaseInOutType.QuadEaseOut,
             m_TrayHeight = tray.AddGroup("TrayHeight", 0f, TRAY_TOP).Transform,
-            m_OpenSFX = Resources.Load<SoundClip>("Audio/SFX/panel_in"),
-            m_CloseSFX = Resources.Load<SoundClip>("Audio/SFX/panel_out"),
+            m_OpenSFX = AudioManager.LoadClip("Audio/SFX/panel_in"),
+            m_CloseSFX = AudioManager.LoadClip("Audio/SFX/panel_out"),
         });
         var categories = tray.AddGroup("Categories", z: -1f);
         categories.Add(new AssetsSelectorCategories { m_CurrentView = view });
@@ -95,7 +95,7 @@ internal static class PlayParts
             m_RecycleButton = recycle,
             m_SaveToAlbumButton = save,
             m_SubjectsList = [home, recycle, save],
-            m_HomeButtonSfx = Resources.Load<SoundClip>("Audio/SFX/home"),
+            m_HomeButtonSfx = AudioManager.LoadClip("Audio/SFX/home"),
             m_PictureCamera = pictureCamera,
         });
         tray.m_SubjectsList.Add(staticMenu);

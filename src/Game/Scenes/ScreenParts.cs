@@ -65,8 +65,8 @@ public static class ScreenParts
         button.m_Sprite = face.Add(new KorvoSprite { AtlasData = KorvoSpriteAtlasData.Load(InterfaceArt.FOLDER + picture[..slash]), CurrentSprite = up });
         button.m_ButtonUpSpriteName = up;
         button.m_ButtonDownSpriteName = down;
-        button.m_ButtonDownSFX = Resources.Load<SoundClip>("Audio/SFX/button_down");
-        button.m_ButtonFireSFX = Resources.Load<SoundClip>("Audio/SFX/button_fire");
+        button.m_ButtonDownSFX = AudioManager.LoadClip("Audio/SFX/button_down");
+        button.m_ButtonFireSFX = AudioManager.LoadClip("Audio/SFX/button_fire");
         home.Add(new BoxCollider { Size = new(size * (width / size.X), 0f) });
         home.Add(button);
         home.Add<ButtonSpring>();

@@ -37,8 +37,8 @@ public static class StageTemplates
         container.Add(new MeshCollider());
         container.Add(new TransformableController
         {
-            m_SFXTouchBegin = Resources.Load<SoundClip>("Audio/SFX/item_lift"),
-            m_SFXTouchEnd = Resources.Load<SoundClip>("Audio/SFX/item_drop"),
+            m_SFXTouchBegin = AudioManager.LoadClip("Audio/SFX/item_lift"),
+            m_SFXTouchEnd = AudioManager.LoadClip("Audio/SFX/item_drop"),
         });
         container.Add(new DraggableObject());
         return container;

@@ -189,5 +189,5 @@ public sealed class StickerGameScene : ISceneLayout
     private static KorvoSprite AddFace(SceneObject button, string atlas, string picture)
         => button.AddGroup("Face").Add(new KorvoSprite { AtlasData = KorvoSpriteAtlasData.Load(InterfaceArt.FOLDER + atlas), CurrentSprite = picture });
 
-    private static SoundClip? Sound(string name) => Resources.Load<SoundClip>("Audio/SFX/" + name);
+    private static SoundClip? Sound(string name) => AudioManager.LoadClip("Audio/SFX/" + name);
 }

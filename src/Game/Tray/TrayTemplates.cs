@@ -55,7 +55,7 @@ internal static class TrayTemplates
                 m_ActivePosition = tab.Transform.LocalPosition + new Vector3(0f, CHOSEN_TAB_IS_HIGHER, 0f),
             }));
         }
-        row.Add(new SubCategoriesTabManager { m_SubCategoriesTabs = tabs, m_TabClickSFX = Resources.Load<SoundClip>("Audio/SFX/tab_click") });
+        row.Add(new SubCategoriesTabManager { m_SubCategoriesTabs = tabs, m_TabClickSFX = AudioManager.LoadClip("Audio/SFX/tab_click") });
         row.ShowOnInterface();
         return row;
     }

@@ -40,7 +40,7 @@ internal sealed class Cell(string title, Action<Cell> fill, int columns = 2, int
             cell.Build(page, free);
     }
 
-    public static SoundClip? Sound(string name) => Resources.Load<SoundClip>("Audio/SFX/" + name);
+    public static SoundClip? Sound(string name) => AudioManager.LoadClip("Audio/SFX/" + name);
 
     public void Say(string words)
     {

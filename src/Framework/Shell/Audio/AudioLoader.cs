@@ -90,7 +90,7 @@ public sealed class AudioLoader
         }
         foreach (var path in element.Elements("path"))
         {
-            var clip = type == eSoundType.SFX ? LoadClip(SFX_AUDIO_PATH + path.Value) : LoadVoice(path.Value);
+            var clip = type == eSoundType.SFX ? AudioManager.LoadClip(SFX_AUDIO_PATH + path.Value) : LoadVoice(path.Value);
             if (clip is not null)
                 clips.Add(clip);
         }
@@ -100,17 +100,9 @@ public sealed class AudioLoader
     // not every language has voices: that one speaks the default one is nothing to complain of
     private static SoundClip? LoadVoice(string path)
         => Resources.Load<SoundClip>(VO_AUDIO_PATH + FolderOf(Localization?.Locale) + path)
-            ?? LoadClip(VO_AUDIO_PATH + FolderOf(Localization?.DefaultLocale) + path);
+            ?? AudioManager.LoadClip(VO_AUDIO_PATH + FolderOf(Localization?.DefaultLocale) + path);
 
     private static string FolderOf(Locale? locale) => locale is null ? "" : locale.ID + "/";
-
-    private static SoundClip? LoadClip(string path)
-    {
-        var clip = Resources.Load<SoundClip>(path);
-        if (clip is null)
-            Dekorvo.LogWarning("Audio", "AudioClip not found " + path);
-        return clip;
-    }
 
     private static SoundClip? Choose(List<SoundClip> clips) => clips.Count == 0 ? null : clips[Dice.Range(0, clips.Count)];
 

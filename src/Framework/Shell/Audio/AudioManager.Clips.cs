@@ -5,6 +5,15 @@ namespace Framework;
 /// <summary>How a path becomes a clip: first in the folder of its kind, then as it stands.</summary>
 public sealed partial class AudioManager
 {
+    /// <summary>By its whole path. Call it where no other place is left to try: a clip that is missing gets a line in the log.</summary>
+    public static SoundClip? LoadClip(string path)
+    {
+        var clip = Resources.Load<SoundClip>(path);
+        if (clip is null)
+            Dekorvo.LogWarning("Audio", "AudioClip not found " + path);
+        return clip;
+    }
+
     public SoundClip? LoadSFXClip(string path, bool isLocalized)
         => (isLocalized ? LoadLocalizedResource(DEFAULT_SFX_PATH + "{0}/" + path) : null) ?? FindSFX(path);
 
@@ -35,5 +44,5 @@ public sealed partial class AudioManager
     private static SoundClip? FindMusic(string path) => Find(DEFAULT_MUSIC_PATH, path);
 
     private static SoundClip? Find(string folder, string path)
-        => path.Length == 0 ? null : Resources.Load<SoundClip>(folder + path) ?? Resources.Load<SoundClip>(path);
+        => path.Length == 0 ? null : Resources.Load<SoundClip>(folder + path) ?? LoadClip(path);
 }

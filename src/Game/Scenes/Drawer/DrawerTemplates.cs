@@ -174,7 +174,7 @@ public static class DrawerTemplates
             m_Highlight = icon.AddGroup("Highlight").Add(new MeshRenderer { Mesh = square, Enabled = false }),
             m_Button = icon.Add(new UIButton
             {
-                m_ButtonFireSFX = Resources.Load<SoundClip>("Audio/SFX/button_fire"),
+                m_ButtonFireSFX = AudioManager.LoadClip("Audio/SFX/button_fire"),
                 m_CancelThreshold = TAP_TOLERANCE,
                 m_SwallowsTouches = false,
             }),

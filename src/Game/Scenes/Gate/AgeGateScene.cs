@@ -42,7 +42,7 @@ public sealed class AgeGateScene : ISceneLayout
         foreach (var (key, image) in AddPictureKeys(frame.m_KeypadTShirt, "Picture", keypad, 144f))
             key.Owner.Add(new ExitGateShirtGraphic { m_TargetImage = image });
         frame.m_ExitGateBackButton = content.AddKitButton("Back", "Buttons/back", KitParts.Pinned(0f, 1f, 16f, -24f, 104f, 104f));
-        frame.m_ExitGateFailSFX = Resources.Load<SoundClip>("Audio/SFX/wrong_picture");
+        frame.m_ExitGateFailSFX = AudioManager.LoadClip("Audio/SFX/wrong_picture");
         frame.m_ExitGateESRBLogo = content.AddImage("Gate/plain-badge", KitParts.Pinned(1f, 0f, -34f, 42f, 96f, 96f)).Owner;
         frame.m_ExitGateESRBLogo.IsActive = false;
 

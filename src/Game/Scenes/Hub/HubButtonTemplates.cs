@@ -47,8 +47,8 @@ public static class HubButtonTemplates
             m_Button = face.Add(new KorvoNetworkHubButtonUI
             {
                 m_TouchPriority = PlayParts.BUTTON_PRIORITY,
-                m_ButtonDownSFX = Resources.Load<SoundClip>("Audio/SFX/button_down"),
-                m_ButtonFireSFX = Resources.Load<SoundClip>("Audio/SFX/button_fire"),
+                m_ButtonDownSFX = AudioManager.LoadClip("Audio/SFX/button_down"),
+                m_ButtonFireSFX = AudioManager.LoadClip("Audio/SFX/button_fire"),
                 m_IconObject = look.Icon.Transform.Parent,
                 m_IconObjectDownOffset = new(0f, -4f, 0f),
             }),

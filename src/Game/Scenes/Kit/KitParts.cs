@@ -188,7 +188,7 @@ public static partial class KitParts
 
     public static SoundButtonEffect MakeSounds() => new()
     {
-        PressedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_down"),
-        ReleasedSoundEffect = Resources.Load<SoundClip>("Audio/SFX/button_fire"),
+        PressedSoundEffect = AudioManager.LoadClip("Audio/SFX/button_down"),
+        ReleasedSoundEffect = AudioManager.LoadClip("Audio/SFX/button_fire"),
     };
 }

@@ -335,6 +335,20 @@ public class AudioManagerTests
     }
 
     [Fact]
+    public void A_sound_is_looked_for_in_every_place_before_it_counts_as_missing()
+    {
+        using var engine = new TestEngine();
+        foreach (string path in new[] { "Audio/SFX/shutter", "Loose/bell" })
+            Resources.Add(path, () => MakeClip(path));
+        var manager = AudioManager.Instance!;
+        Assert.NotNull(manager.LoadSFXClip("shutter", isLocalized: true));
+        Assert.NotNull(manager.FindSFX("Loose/bell"));
+        Assert.Empty(engine.Lines);
+        manager.PlayUISFX("shuter");
+        Assert.EndsWith("AudioClip not found shuter", Assert.Single(engine.Lines));
+    }
+
+    [Fact]
     public void After_the_manager_is_gone_there_is_none()
     {
         using var engine = new TestEngine();
