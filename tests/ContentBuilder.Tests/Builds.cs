@@ -83,6 +83,7 @@ public sealed class Builds : IDisposable
     [Theory]
     [InlineData("art/jewelry/ring.svg", null, "catalogue.json", "asks for the drawing")]
     [InlineData("art/jewelry/ring.svg", "<svg viewBox=\"0 0 9 9\">{{b}}</svg>", "catalogue.json", "gives no value for {{b}}")]
+    [InlineData("art/jewelry/ring.svg", "<svg viewBox=\"0 0 9 9\">\n<path d=\"M0 0</svg>", "ring.svg", "is no valid SVG")]
     [InlineData("art/ui/parts.json", """{"atlases": {"Kit": {"go": "button a=grene"}}, "textures": {}, "pictures": {}}""", "parts.json", "'grene' is no colour of the palette, which has ")]
     [InlineData("configs/XML/Flow.xml", "<flow>", "Flow.xml", "cannot be read")]
     public void A_broken_file_is_named_and_the_former_result_stays(string file, string? text, string blamed, string fault)

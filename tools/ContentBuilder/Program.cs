@@ -14,7 +14,7 @@ try
             return 0;
         case ["pen", .. var drawings]:
             foreach (var drawing in drawings)
-                File.WriteAllText(drawing, Pen.Fill(File.ReadAllText(drawing)));
+                File.WriteAllText(drawing, Pen.Fill(File.ReadAllText(drawing), drawing));
             return 0;
         case ["line", var font, var words, var drawing]:
             File.WriteAllText(drawing, TitleLine.Draw(font, words));

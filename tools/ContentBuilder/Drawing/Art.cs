@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using System.Xml;
 
 namespace ContentBuilder;
 
@@ -60,7 +61,34 @@ public sealed partial class Art(string folder)
         return text;
     }
 
-    private string? Text(string file) => m_Texts.GetOrAdd(file, f => File.Exists(PathOf(f)) ? File.ReadAllText(PathOf(f)) : null);
+    private string? Text(string file) => m_Texts.GetOrAdd(file, Read);
+
+    private string? Read(string file)
+    {
+        string path = PathOf(file);
+        if (!File.Exists(path))
+            return null;
+        string text = File.ReadAllText(path);
+        if (file.EndsWith(".svg", StringComparison.Ordinal))
+            Check(text, path);
+        return text;
+    }
+
+    // Before it is filled: only here does the fault have a file and a line. A pattern may have several roots.
+    private static void Check(string svg, string path)
+    {
+        try
+        {
+            using var reader = XmlReader.Create(new StringReader(svg), new() { ConformanceLevel = ConformanceLevel.Fragment });
+            while (reader.Read())
+            {
+            }
+        }
+        catch (XmlException e)
+        {
+            throw new ContentException(path, $"is no valid SVG: {e.Message}");
+        }
+    }
 
     [GeneratedRegex(@"\{\{(\w+)\}\}")]
     private static partial Regex Placeholder();

@@ -14,24 +14,42 @@ namespace ContentBuilder;
 /// </summary>
 public static class Pen
 {
-    public static string Fill(string svg) => Regex.Replace(svg, "data-pen=\"([^\"]*)\"( d=\"[^\"]*\")?",
-        m => $"data-pen=\"{m.Groups[1].Value}\" d=\"{Draw(m.Groups[1].Value)}\"");
+    /// <param name="file">for error messages</param>
+    public static string Fill(string svg, string file) => Regex.Replace(svg, "data-pen=\"([^\"]*)\"( d=\"[^\"]*\")?", m =>
+    {
+        var pen = m.Groups[1].Value;
+        try
+        {
+            return $"data-pen=\"{pen}\" d=\"{Draw(pen)}\"";
+        }
+        catch (FormatException e)
+        {
+            throw new ContentException(file, $"data-pen=\"{pen}\": {e.Message}");
+        }
+    });
 
     private static string Draw(string pen) =>
         string.Join(" ", Regex.Split(pen.Trim(), @"\s+(?=[@~])").Select(curve =>
         {
             var words = curve.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-            if (words[0] == "~") return Outline(Brush([.. words.Skip(1).Select(w => w.Split(',').Select(double.Parse).ToArray())]), true);
+            if (words is not ["@" or "@sym" or "~", _, not "Z", ..]) throw new FormatException("A curve begins with @, @sym or ~, and two points follow.");
+            if (words[0] == "~") return Outline(Brush([.. words.Skip(1).Select(w => Numbers(w, "x,y,width"))]), true);
             var closed = words[^1] == "Z";
             var knots = words.Skip(1).Where(w => w != "Z").Select(w =>
             {
-                var xy = w.TrimEnd('!').Split(',').Select(double.Parse).ToArray();
+                var xy = Numbers(w.TrimEnd('!'), "x,y");
                 return new Knot(new(xy[0], xy[1]), w.EndsWith('!'));
             }).ToList();
             if (words[0] == "@sym")
                 knots.AddRange(knots.AsEnumerable().Reverse().Where(k => k.At.Real != 240).Select(k => k with { At = new(480 - k.At.Real, k.At.Imaginary) }).ToList());
             return Outline(knots, closed || words[0] == "@sym");
         }));
+
+    private static double[] Numbers(string point, string form)
+    {
+        var numbers = point.Split(',').Select(n => double.TryParse(n, out var number) ? number : double.NaN).ToArray();
+        return numbers.Length == form.Split(',').Length && numbers.All(double.IsFinite) ? numbers : throw new FormatException($"'{point}' should read {form}.");
+    }
 
     // The two sides of the line, joined by pointed or round ends.
     private static List<Knot> Brush(double[][] points)
