@@ -46,8 +46,10 @@ public sealed class StickerGameModuleExample : Observer
                 m_SavePressedAt = Time.UnscaledNow;
                 break;
             case ButtonId.LoadStickers:
-                LoadScene();
-                m_Effects?.Fetch();
+                if (FetchScene())
+                    m_Effects?.Fetch();
+                else
+                    m_Effects?.Refuse();
                 break;
             case ButtonId.DeleteStickers:
                 m_Effects?.Wipe();
@@ -95,6 +97,22 @@ public sealed class StickerGameModuleExample : Observer
         var chosen = m_Textures[m_Shown];
         StickerGameCreationData.BackgroundTexture = chosen.Resized(chosen.Width, chosen.Height);
         StickerGameManager.Instance?.LoadBackground();
+    }
+
+    /// <summary>Hers makes room only for a picture that comes: the newest on the disk, or else what this run remembers. False: there is none.</summary>
+    private bool FetchScene()
+    {
+        if (StickerXml.IsReadable(CreationPersistencyManager.GetCreationXML(CreationPersistencyManager.GetLastCreationSlot())))
+            LoadScene();
+        else if (StickerXml.IsReadable(StickerGameCreationData.CreationAsXML))
+        {
+            // no background is remembered with it, so hers stays
+            StickerOnStageManager.Instance?.RemoveAllStickers();
+            StickerGameManager.Instance?.LoadCreationFromXML();
+        }
+        else
+            return false;
+        return true;
     }
 
     // she may have left the screen by now

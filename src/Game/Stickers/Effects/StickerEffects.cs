@@ -49,11 +49,16 @@ public sealed class StickerEffects : Observer
             Cover(m_InHand!.Transform, m_HeldPicture.Transform);
     }
 
-    /// <summary>When the picture is full, all in it say no.</summary>
+    /// <summary>The picture is full.</summary>
     public override void OnNotify(ISubject subject, object? args)
     {
-        if (args is not StickerOnStageManager.eStickerOnStageEvents.StickerLimitHit)
-            return;
+        if (args is StickerOnStageManager.eStickerOnStageEvents.StickerLimitHit)
+            Refuse();
+    }
+
+    /// <summary>What she has asked for can't be: all in the picture say no.</summary>
+    public void Refuse()
+    {
         AudioManager.Instance?.PlayUISFX("wrong_picture");
         foreach (var picture in Pictures())
             picture.Shake();

@@ -253,6 +253,32 @@ public sealed class StickerGameTests : IDisposable
     }
 
     [Theory]
+    [InlineData(null)]
+    [InlineData("<Stickers>")]
+    [InlineData("<Stickers><Sticker id=\"MirellePack_EnvironmentalElements_SubCharacters_01\"/></Stickers>")]
+    public void The_album_button_takes_nothing_away_when_it_has_nothing_to_give(string? kept)
+    {
+        if (kept is not null)
+            CreationPersistencyManager.SaveCreationXMLToDisk(0, kept);
+        m_Screen.TapCard(0);
+        m_Screen.TapCard(1);
+        m_Screen.Tap("ChooseBackground");
+        var picture = Look();
+        m_Screen.Tap("Load");
+        Assert.Equal([PUPPY, KITTEN], Ids);
+        Assert.Equal(picture, Look());
+        Assert.False(IsHeard("sparkle"));
+
+        // what the disk has lost, this run still remembers
+        m_Screen.Tap("Save");
+        Directory.Delete(CreationPersistencyManager.GetCreationDirectoryPath(CreationPersistencyManager.GetLastCreationSlot()), recursive: true);
+        m_Screen.TapCard(2);
+        m_Screen.Tap("Load");
+        Assert.Equal([PUPPY, KITTEN], Ids);
+        Assert.Equal(picture, Look());
+    }
+
+    [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
