@@ -102,9 +102,9 @@ public sealed class StickerGameModuleExample : Observer
     /// <summary>Hers makes room only for a picture that comes: the newest on the disk, or else what this run remembers. False: there is none.</summary>
     private bool FetchScene()
     {
-        if (StickerXml.IsReadable(CreationPersistencyManager.GetCreationXML(CreationPersistencyManager.GetLastCreationSlot())))
+        if (StickerOnStageManager.IsReadable(CreationPersistencyManager.GetCreationXML(CreationPersistencyManager.GetLastCreationSlot())))
             LoadScene();
-        else if (StickerXml.IsReadable(StickerGameCreationData.CreationAsXML))
+        else if (StickerOnStageManager.IsReadable(StickerGameCreationData.CreationAsXML))
         {
             // no background is remembered with it, so hers stays
             StickerOnStageManager.Instance?.RemoveAllStickers();

@@ -36,20 +36,6 @@ internal static class StickerXml
         return XDocument.Load(reader).Root!.Elements(STICKER).Reverse().Select(Read);
     }
 
-    /// <summary>Something comes of the text, or it is that of an empty picture.</summary>
-    public static bool IsReadable(string text)
-    {
-        try
-        {
-            var stickers = ReadBackwards(text);
-            return !stickers.Any() || stickers.Any(static sticker => sticker.IsSound && StickerSource.FindArtwork(sticker.Id) is not null);
-        }
-        catch (Exception e) when (e is XmlException or FormatException)
-        {
-            return false;
-        }
-    }
-
     private static string Write(SavedSticker sticker)
         => Element(STICKER,
             [new(ID, sticker.Id), .. Numbers(POSITION, sticker.Position), .. Numbers(ROTATION, sticker.Rotation), .. Numbers(SCALE, sticker.Scale), new(SHEET_NAME, sticker.SheetName)],

@@ -26,11 +26,30 @@ public partial class StickerOnStageManager
         }
         catch (Exception e) when (e is XmlException or FormatException)
         {
-            Dekorvo.LogWarning(DEKORVO_TAG, $"A creation is damaged: {e.Message}");
+            WarnOfDamage(e);
         }
         foreach (string sheetName in m_StickerSheets.Keys)
             ReorderStickerDepth(sheetName);
     }
+
+    /// <summary>At least one sticker comes of the text, or it is that of an empty picture.</summary>
+    internal static bool IsReadable(string xml)
+    {
+        if (xml.Length == 0)
+            return false;
+        try
+        {
+            var stickers = StickerXml.ReadBackwards(xml);
+            return !stickers.Any() || stickers.Any(static saved => saved.IsSound && StickerSource.FindArtwork(saved.Id) is not null);
+        }
+        catch (Exception e) when (e is XmlException or FormatException)
+        {
+            WarnOfDamage(e);
+            return false;
+        }
+    }
+
+    private static void WarnOfDamage(Exception e) => Dekorvo.LogWarning(DEKORVO_TAG, $"A creation is damaged: {e.Message}");
 
     // A file may name any number of sheets, so the further ones share one limit. The default sheet keeps its own:
     // what she sticks onto such a creation must come back too.
