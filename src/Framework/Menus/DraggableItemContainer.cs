@@ -99,7 +99,9 @@ public sealed class DraggableItemContainer : ItemContainer
             base.OnTouchMoved(touch);
             return;
         }
-        if (!IsItemUnlocked() || IsAnimating || m_TouchSubState == TouchSubStates.TouchTap || !IsMenuAtRest() || ScrollController is { IsScrollingMomentum: true })
+        // what has left the menu follows its finger, whatever another one does to the menu
+        if (!IsItemUnlocked() || IsAnimating || m_TouchSubState == TouchSubStates.TouchTap
+            || (!m_HasBeenCloned && (!IsMenuAtRest() || ScrollController is { IsScrollingMomentum: true })))
             return;
 
         UpdateTouchedPosition(touch);

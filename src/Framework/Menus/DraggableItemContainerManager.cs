@@ -6,6 +6,9 @@ public class DraggableItemContainerManager : Component
     /// <summary>Lifts what is pulled out above the menu.</summary>
     public const float DRAGGABLE_ITEM_CONTAINER_ZOFFSET = 0.01f;
 
+    /// <summary>Holds what was pulled out: it stands still before the menu, wherever that slides. None: it stays beside the menu's containers.</summary>
+    [Authored] public Transform? m_Hand;
+
     private readonly List<SceneObject> m_CurrentDraggableItemContainers = [];
     private ScrollItemController? m_ScrollController;
     private Action<SceneObject>? m_ItemCloned;
@@ -98,7 +101,13 @@ public class DraggableItemContainerManager : Component
     protected void Exchange(SceneObject source, SceneObject copy)
     {
         copy.Transform.LocalPosition = source.Transform.LocalPosition;
-        source.Transform.LocalPosition -= new Vector3(0f, 0f, DRAGGABLE_ITEM_CONTAINER_ZOFFSET);
+        if (m_Hand is not null)
+        {
+            source.Transform.SetParent(m_Hand);
+            source.Transform.LocalPosition = source.Transform.LocalPosition with { Z = 0f };
+        }
+        else
+            source.Transform.LocalPosition -= new Vector3(0f, 0f, DRAGGABLE_ITEM_CONTAINER_ZOFFSET);
         m_ScrollController?.UpdateItemContainersList(copy, source);
         if (!m_CurrentDraggableItemContainers.Contains(source))
             m_CurrentDraggableItemContainers.Add(source);

@@ -68,6 +68,12 @@ public sealed class MomentumScrollBehaviour : ScrollBehaviour
 
     public override void OnItemContainerTouchEnd(ItemContainer container)
     {
+        // it has left the menu, and its drop counts also while another finger flings that
+        if (container is DraggableItemContainer { HasBeenCloned: true })
+        {
+            base.OnItemContainerTouchEnd(container);
+            return;
+        }
         m_ItemContainerTouched = false;
         m_IsItemContainerDragged = false;
         bool hasStoppedMomentum = m_WasStoppedByTouch && container.TouchSubState == ItemContainer.TouchSubStates.TouchTap;

@@ -11,7 +11,7 @@ public sealed class ItemData : Component
 
     [Authored] public DLCPacksManager.DLCPacks DLCPack { get; set; }
 
-    /// <summary>The menus leave it unset: what the tray shows decides.</summary>
+    /// <summary>A thing in her hand keeps it when the tray changes.</summary>
     [Authored] public AssetsManager.AssetsCategories Category { get; set; }
 
     /// <inheritdoc cref="Category"/>

@@ -106,7 +106,13 @@ public static class ItemTemplates
         var entry = new SceneObject(item.Name, group);
         var icon = AddIcon(entry, isReset ? "Art/UI/DressUp/nothing" : $"Art/Icons/{item.Name}");
         var worn = MenuPicture("CardOfWorn", icon, "Art/UI/DressUp/slot-worn", s_CardPlace with { Z = s_CardPlace.Z / 2f }, isActive: false);
-        entry.Add(new MirelleScrollDataItem { m_IsResetItem = isReset, m_HighlightItem = worn, m_SFXTouchBegin = AudioManager.LoadClip("Audio/SFX/item_lift") });
+        entry.Add(new MirelleScrollDataItem
+        {
+            m_IsResetItem = isReset,
+            m_SubCategory = item.SubCategory,
+            m_HighlightItem = worn,
+            m_SFXTouchBegin = AudioManager.LoadClip("Audio/SFX/item_lift"),
+        });
     }
 
     private static SceneObject MenuPicture(string name, SceneObject parent, string path, Vector3 place, bool isActive)

@@ -10,6 +10,9 @@ internal static class PlayParts
 
     private const float BUTTON_WIDTH = 104f;
 
+    /// <summary>Before all of the tray, and behind popups.</summary>
+    private const float HAND_DEPTH = -3f;
+
     /// <summary>The upper edge of the tray's cloth.</summary>
     private const float TRAY_TOP = -322f;
 
@@ -46,6 +49,7 @@ internal static class PlayParts
         var tabs = things.AddGroup("Tabs", z: 1f);
         var back = things.AddGroup("BackPlace", z: -1f).AddRoundButton("Back", "Buttons/back", -330f, -436f);
         var menu = ItemStrip.Build(things.AddGroup("Strip", 72f, -436f));
+        menu.m_ItemContainersManager!.m_Hand = anchor.AddGroup("Hand", z: HAND_DEPTH).Transform;
         var manager = things.Add(new MirelleItemManager
         {
             m_SubjectsList = [menu],

@@ -61,7 +61,7 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
 
     protected override void OnUpdate()
     {
-        // another tab empties the tray, also of what is just leaving it
+        // whoever empties the tray also takes what is just leaving it
         if (IsAnimating && !m_SlideOut.Exists())
             Drop(m_SlideOutSceneAssetData);
     }
@@ -83,16 +83,12 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
                 RemoveAllDraggableObjects();
             return;
         }
-        if (param is not SceneAssetData data || data.SubCategory == AssetsSubCategories.Banners || m_CurrentManagerState == DraggableObjectsManagerStates.LOADING_ASSET
-            || !AssetsManager.Instance.IsAssetTransformable(AssetsManager.Instance.CurrentAssetsCategory))
+        if (param is not SceneAssetData data || !IsMovable(data) || m_CurrentManagerState == DraggableObjectsManagerStates.LOADING_ASSET)
             return;
-        m_CurrentManagerState = DraggableObjectsManagerStates.LOADING_ASSET;
-        if (!HasRoomFor(data))
-            Drop(data);
-        else if (msg == GameMessageIds.Msg_AssetTapped)
-            SlideOut(data);
-        else
+        if (msg == GameMessageIds.Msg_AssetDragged)
             Place(data);
+        else if (!IsAnimating && HasRoomFor(data))
+            SlideOut(data);
     }
 
     /// <summary>Takes one thing off the stage.</summary>
@@ -123,6 +119,11 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
     public void IncreaseTotalObjectsCounts() => m_TotalDraggablesCount++;
 
     public void DecreaseTotalObjectsCounts() => m_TotalDraggablesCount--;
+
+    /// <summary>Whatever the tray shows by now.</summary>
+    private static bool IsMovable(SceneAssetData data)
+        => data.SubCategory == AssetsSubCategories.TextBubbles
+            || data.Category is AssetsCategories.Accessories or AssetsCategories.EnvironmentalElements or AssetsCategories.CharacterStickers;
 
     private DraggableObjectsTracker? FindTracker(string assetNameWithIndex)
         => m_DraggableObjects.Find(entry => entry.AssetNameWithIndex == assetNameWithIndex).Tracker;
@@ -165,6 +166,7 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
         }
         tracker.AddSpawnedDraggableObject(container);
 
+        m_CurrentManagerState = DraggableObjectsManagerStates.LOADING_ASSET;
         m_CurrentLoadingDraggableObject = container;
         AssetLoader.Instance.LoadAsset(data);
         UpdateDepths();
@@ -214,8 +216,8 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
     /// <summary>Nothing comes of the request, and nothing stays behind.</summary>
     private void Drop(SceneAssetData data)
     {
-        m_SlideOutSceneAssetData = null;
-        m_CurrentManagerState = DraggableObjectsManagerStates.IDLE;
+        if (data == m_SlideOutSceneAssetData)
+            m_SlideOutSceneAssetData = null;
         TakeFromTray(data);
     }
 

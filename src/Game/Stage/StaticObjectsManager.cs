@@ -32,14 +32,12 @@ public sealed class StaticObjectsManager : Component, IMessageHandler
             if (Empty(reset.SubCategory))
                 AudioManager.Instance?.PlaySFX(StageSounds.TakeAway);
         }
-        else if (msg is GameMessageIds.Msg_AssetTapped or GameMessageIds.Msg_AssetDragged && param is SceneAssetData data && IsStatic(AssetsManager.Instance))
+        else if (msg is GameMessageIds.Msg_AssetTapped or GameMessageIds.Msg_AssetDragged && param is SceneAssetData data && IsStatic(data))
             Place(data);
     }
 
-    /// <summary>What the tray shows decides, not the item.</summary>
-    private static bool IsStatic(AssetsManager assets)
-        => assets.CurrentAssetsCategory is AssetsCategories.Frames or AssetsCategories.Backgrounds
-            || (assets.CurrentAssetsCategory == AssetsCategories.TextBubbles && assets.CurrentAssetsSubCategory == AssetsSubCategories.Banners);
+    private static bool IsStatic(SceneAssetData data)
+        => data.Category is AssetsCategories.Frames or AssetsCategories.Backgrounds || data.SubCategory == AssetsSubCategories.Banners;
 
     private void Place(SceneAssetData data)
     {

@@ -79,8 +79,6 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
     {
         if (!m_IsEnabled || subject is not UIButton { m_UIButtonID: BACK_BUTTON } button || args is not ButtonComponent.ButtonState.ButtonFire)
             return;
-        if (m_ScrollerItemManager?.Clones is { } clones && clones.GetCloneCount() > 1)
-            DestroyClones(clones);
         m_NextSubCategoryTabIndex = 0;
         AssetsSelector.Instance.HandleAssetsSubCategories(button);
     }
@@ -131,25 +129,12 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
         DestroyContent();
     }
 
-    private void ChangeSubCategoryTabTo(int index)
-    {
-        if (m_SubCategoriesTabManager == null)
-            return;
-        if (m_ScrollerItemManager?.Clones is { } clones)
-            DestroyClones(clones);
-        m_SubCategoriesTabManager.ChangeTabTo(index);
-    }
+    private void ChangeSubCategoryTabTo(int index) => m_SubCategoriesTabManager?.ChangeTabTo(index);
 
     private void DestroyContent()
     {
         if (m_CurrentScrollDataObj.Exists())
             m_CurrentScrollDataObj.DestroyNow();
         m_CurrentScrollDataObj = null;
-    }
-
-    private static void DestroyClones(MirelleDraggableItemContainerManager clones)
-    {
-        clones.DestroyAllClones();
-        clones.DestroyDraggableItemContainer(null);
     }
 }

@@ -59,23 +59,24 @@ public sealed class MirelleItemManager : ItemManager
     public static void LogItemApplied(AssetsCategories type, AssetsSubCategories subType, string itemName)
         => KorvoTelemetry.LogEvent(GetScreenName() + GetEventName(type) + GetEventName(subType), new() { ["result"] = itemName });
 
+    /// <summary>One a frame.</summary>
     protected override void OnItemTouchTap(ItemContainer container)
     {
-        if (Begin(container))
-            End(container, GameMessageIds.Msg_AssetTapped);
+        if (!m_IsEnabled || m_IsBlocked)
+            return;
+        m_IsBlocked = true;
+        DelayCall.ByOneFrame(() => m_IsBlocked = false);
+        Send(container, GameMessageIds.Msg_AssetTapped);
     }
 
+    /// <summary>It always counts: she may let go with both hands at once.</summary>
     protected override void OnItemTouchDrop(ItemContainer container)
     {
         m_Dragged = null;
-        if (!Begin(container))
-            return;
-        m_SceneAssetData!.WorldPosition = container.Transform.Position;
-        if (End(container, GameMessageIds.Msg_AssetDragged) && m_DraggableItemContainerManager.Exists())
-        {
-            m_DraggableItemContainerManager.DestroyAllClones();
-            m_DraggableItemContainerManager.DestroyDraggableItemContainer(null);
-        }
+        if (m_IsEnabled)
+            Send(container, GameMessageIds.Msg_AssetDragged);
+        if (m_DraggableItemContainerManager.Exists())
+            m_DraggableItemContainerManager.DestroyClone(container.Owner);
     }
 
     /// <summary>Comes with every step of the finger. It blocks nothing: the last step is often followed by the drop in the same frame.</summary>
@@ -87,38 +88,28 @@ public sealed class MirelleItemManager : ItemManager
         GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetBeginDrag);
     }
 
-    /// <summary>One tap or drop a frame; answers whether this is the one.</summary>
-    private bool Begin(ItemContainer container)
+    private void Send(ItemContainer container, int message)
     {
-        if (!m_IsEnabled || m_IsBlocked)
-            return false;
-        m_IsBlocked = true;
-        DelayCall.ByOneFrame(() => m_IsBlocked = false);
-
         var item = container.Transform.ChildCount > 0 ? container.Transform.GetChild(0).Owner.Get<ItemData>() : null;
-        m_SceneAssetData = new SceneAssetData(item?.DLCPack ?? default, AssetsManager.Instance.CurrentAssetsSubCategory, item?.AssetIndex ?? 0)
+        var data = m_SceneAssetData = new(item?.DLCPack ?? default, item?.SubCategory ?? AssetsSubCategories.Unknown, item?.AssetIndex ?? 0)
         {
+            WorldPosition = container.Transform.Position,
             ScrollerItemContainerObj = container.Owner,
         };
-        return true;
+        if (IsResetAction(container))
+            GameMessaging.Instance.SendMessage(GameMessageIds.Msg_ResetCategory, data);
+        else if (CanGo(container, message))
+        {
+            LogItemApplied(data.Category, data.SubCategory, container.m_ItemId);
+            GameMessaging.Instance.SendMessage(message, data);
+        }
+        DestroyAssetData();
     }
 
-    /// <summary>Answers whether the item was sent to the stage.</summary>
-    private bool End(ItemContainer container, int message)
-    {
-        var data = m_SceneAssetData!;
-        DestroyAssetData();
-        if (IsResetAction(container))
-        {
-            GameMessaging.Instance.SendMessage(GameMessageIds.Msg_ResetCategory, data);
-            return false;
-        }
-        if (!m_DraggableObjectsManager.Exists() || m_DraggableObjectsManager.IsAnimating || ScrollItemAssetManager.Instance?.IsUnlocked(container.m_ItemId) == false)
-            return false;
-        LogItemApplied(data.Category, data.SubCategory, container.m_ItemId);
-        GameMessaging.Instance.SendMessage(message, data);
-        return true;
-    }
+    /// <summary>One tapped thing is on its way at a time.</summary>
+    private bool CanGo(ItemContainer container, int message)
+        => m_DraggableObjectsManager.Exists() && !(message == GameMessageIds.Msg_AssetTapped && m_DraggableObjectsManager.IsAnimating)
+            && ScrollItemAssetManager.Instance?.IsUnlocked(container.m_ItemId) != false;
 
     private static string GetScreenName() => FlowManager.Instance.CurrentView switch
     {

@@ -6,6 +6,8 @@ public sealed class MirelleScrollDataItem : DraggableScrollDataItem
     /// <summary>Takes something off instead of putting something on.</summary>
     [Authored] public bool m_IsResetItem;
 
+    [Authored] public AssetsManager.AssetsSubCategories m_SubCategory = AssetsManager.AssetsSubCategories.Unknown;
+
     /// <summary>The clip that an animated picture plays.</summary>
     [Authored] public int m_AnimationIndex = -1;
 
@@ -21,7 +23,7 @@ public sealed class MirelleScrollDataItem : DraggableScrollDataItem
         var displayed = Transform.GetChild(0).Owner;
         displayed.Name = $"{Name}_Item";
         displayed.Get<AnimatedSprite>()?.Play(m_AnimationIndex);
-        displayed.Add<ItemData>();
+        displayed.Add(new ItemData { Category = AssetsManager.Instance.GetCategoryOf(m_SubCategory), SubCategory = m_SubCategory });
         m_ToBeDisplayed = displayed;
     }
 }

@@ -18,13 +18,6 @@ public class DraggableItemManager : ItemManager
 
     private static StickerGameManager? Coordinator => StickerGameManager.Instance;
 
-    // a menu that another finger has flung meanwhile keeps the end of a drag to itself
-    protected override void OnUpdate()
-    {
-        if (m_Dragged.RemoveAll(static container => !container.Exists()) > 0)
-            Coordinator?.EndStickerTap(null, Vector3.Zero);
-    }
-
     protected override void OnItemTouchTap(ItemContainer container)
     {
         if (Stage is not { } stage || !stage.CanAddStickers(SHEET))

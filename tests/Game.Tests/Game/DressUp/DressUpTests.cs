@@ -21,6 +21,8 @@ public sealed class DressUpTests : IDisposable
         Directory.Delete(m_Folder, recursive: true);
     }
 
+    private static List<DraggableItemContainer> Held => SceneObject.FindAll<DraggableItemContainer>().FindAll(container => container.HasBeenCloned);
+
     private static int OnStage => SceneObject.FindFirst<DraggableObjectsManager>()!.TotalDraggablesCount;
 
     [Fact]
@@ -219,6 +221,67 @@ public sealed class DressUpTests : IDisposable
         Assert.Equal(1, OnStage);
     }
 
+    [Theory]
+    [InlineData("accessories", "Tab1")]
+    [InlineData("text-bubbles", "Tab1")]
+    [InlineData("decorations", "Back")]
+    public void A_tapped_thing_arrives_whatever_is_pressed_meanwhile(string category, string pressed)
+    {
+        Open(category);
+        TapThing(1);
+        m_Game.Tap(pressed);
+        m_Game.Run(1.0);
+        Assert.Equal(1, OnStage);
+    }
+
+    [Fact]
+    public void Each_hand_keeps_what_it_holds_until_it_lets_go()
+    {
+        Open("accessories");
+        Hold(1, 1, new(-200f, 200f));
+        Hold(2, 2, new(200f, 200f));
+        m_Game.Release(1);
+        m_Game.Run(0.5);
+        Assert.Equal((1, 1), (OnStage, Held.Count));
+        m_Game.Release(2);
+        m_Game.Run(0.5);
+        Assert.Equal((2, 0), (OnStage, Held.Count));
+
+        // in the same frame, and while another thing is on its way
+        Hold(1, 1, new(-200f, 0f));
+        Hold(2, 2, new(200f, 0f));
+        TapThing(0);
+        m_Game.Release(1);
+        m_Game.Release(2);
+        m_Game.Run(1.0);
+        Assert.Equal((5, 0), (OnStage, Held.Count));
+    }
+
+    [Fact]
+    public void What_is_held_stays_under_its_finger_and_stays_what_it_is_while_the_other_hand_presses_and_scrolls()
+    {
+        var finger = new Vector2(-200f, 200f);
+        Open("accessories");
+        Hold(1, 1, finger);
+        var held = Assert.Single(Held);
+        var place = held.Transform.Position;
+        m_Game.Tap("Back");
+        m_Game.Run(0.2);
+        Assert.Equal(place, held.Transform.Position);
+        m_Game.Run(0.5);
+        Open("clothes");
+        TapTab(4);
+        m_Game.Drag(new(300f, ROW), new(0f, ROW));
+        Assert.Equal(place, held.Transform.Position);
+
+        m_Game.Move(1, finger + new Vector2(50f, 0f));
+        m_Game.Step();
+        Assert.Equal(place.X + 50f, held.Transform.Position.X, 0.1f);
+        m_Game.Release(1);
+        m_Game.Run(0.5);
+        Assert.Equal("MirellePack_Accessories_Hats_02", Assert.Single(SceneObject.FindAll<DraggableObject>(), thing => thing.AssetNameWithIndex.Length > 0).AssetNameWithIndex);
+    }
+
     [Fact]
     public void One_picture_is_saved_at_a_time_and_after_a_failure_the_next()
     {
@@ -343,6 +406,20 @@ public sealed class DressUpTests : IDisposable
     {
         m_Game.Drag(new(FIRST_THING + place * THING_WIDTH, ROW), to);
         m_Game.Run(0.1);
+    }
+
+    /// <summary>Pulls a thing straight out of the row and on to that place. The finger stays down.</summary>
+    private void Hold(int finger, int place, Vector2 to)
+    {
+        var card = new Vector2(FIRST_THING + place * THING_WIDTH, ROW);
+        m_Game.Press(finger, card);
+        m_Game.Step();
+        foreach (var next in new[] { card + new Vector2(0f, 50f), to })
+        {
+            m_Game.Move(finger, next);
+            m_Game.Step();
+        }
+        m_Game.Run(0.5);
     }
 
     private static Color Screen(Texture picture, Vector2 place) => picture.GetPixel((int)(place.X + 384f), (int)(place.Y + 512f));

@@ -52,11 +52,17 @@ public class ThingTests
             var container = stage.Tap(Jewelry, 1 + i % 2);
             Assert.True(stage.Things.IsAnimating);
             stage.Run(0.3);
-            Assert.Null(stage.Drop(Jewelry, 3));
+            stage.Tap(Jewelry, 3);
             stage.Run(0.3);
             Assert.False(stage.Things.IsAnimating || container.Exists());
         }
         Assert.Equal([-225f, -135f, -45f, 45f, 135f, 225f, -225f], stage.Shown.Select(thing => MathF.Round(thing.Transform.Position.X)));
+
+        // what she drops doesn't wait for that
+        stage.Tap(Jewelry, 3);
+        Assert.NotNull(stage.Drop(Jewelry, 4));
+        stage.Run(0.6);
+        Assert.Equal(9, stage.Things.TotalDraggablesCount);
 
         // a friend stands, an object floats a little higher, a bubble is up where the heads are
         Assert.Equal([-150f, -50f, 150f], new[] { SubCharacters, Objects, TextBubbles }.Select(kind =>
