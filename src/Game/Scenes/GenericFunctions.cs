@@ -34,6 +34,10 @@ public static class GenericFunctions
         // a cursor would be in the picture
         GameMessaging.Instance.SendMessage(GameMessageIds.Msg_EndTextBubbleEditing);
         var picture = pictureCamera.Record(GetAreaToRender(pictureCamera), PIXELS_PER_UNIT);
+
+        // she may have left the screen by the time the disk refuses
+        NativeImageManager.Instance.ImageSaveResultCallback -= TellFailure;
+        NativeImageManager.Instance.ImageSaveResultCallback += TellFailure;
         NativeImageManager.Instance.SaveImageToLibrary(picture, $"{IMAGE_NORMAL_FILENAME}_{GetRandomString(MAX_RANDOM_STRING_COUNT)}");
 
         // one that waits for its permission is still needed
@@ -128,5 +132,11 @@ public static class GenericFunctions
     {
         SaveManager.Instance.Save(SaveManager.SAVE_APP_BUNDLE_MAJOR_VERSION, GameConstants.APP_BUNDLE_MAJOR_VERSION);
         SaveManager.Instance.Save(SaveManager.SAVE_APP_BUNDLE_MINOR_VERSION, GameConstants.APP_BUNDLE_MINOR_VERSION);
+    }
+
+    private static void TellFailure(NativeImageManager.eImageSaveResult result)
+    {
+        if (result != NativeImageManager.eImageSaveResult.SUCCESS)
+            ShowSaveFailedPopup();
     }
 }

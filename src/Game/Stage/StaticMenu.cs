@@ -137,10 +137,7 @@ public sealed class StaticMenu : UIMenu
     private void OnImageSavedEvent(NativeImageManager.eImageSaveResult result)
     {
         if (result != NativeImageManager.eImageSaveResult.SUCCESS)
-        {
-            GenericFunctions.ShowSaveFailedPopup();
             return;
-        }
         AudioManager.Instance?.PlayUISFX("shutter");
         AudioManager.Instance?.PlayUISFX("sparkle");
         GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(IMAGE_SAVED_POPUP, "")!);

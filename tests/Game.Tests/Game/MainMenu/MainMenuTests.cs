@@ -53,6 +53,28 @@ public class MainMenuTests
     }
 
     [Fact]
+    public void She_hears_here_too_that_the_picture_of_her_room_could_not_be_saved()
+    {
+        using var game = Open();
+        var album = new SlowAlbum();
+        NativeImageWorker_Android.Device = album;
+        game.Tap("Play");
+        game.Run(6.0);
+        game.Tap("Save");
+        game.StepUntil(() => album.Answer is not null);
+        Keys.Press(Key.Escape);
+        Keys.Release(Key.Escape);
+        game.Run(5.0);
+        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        album.Answer!(false);
+        game.Run(1.0);
+        Assert.Contains("couldn’t be saved", Assert.IsType<DialogPromptView>(FlowManager.Instance.CurrentView).m_Message!.Value);
+        game.Tap("Confirm");
+        game.Run(1.0);
+        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+    }
+
+    [Fact]
     public void When_the_way_was_barred_the_buttons_work_again()
     {
         using var game = Open();
@@ -98,5 +120,14 @@ public class MainMenuTests
         public bool IsOpen { get; set; }
 
         public override bool OnTriggerAction(string actionKey, Dictionary<string, object?>? parameters) => IsOpen;
+    }
+
+    private sealed class SlowAlbum : IAlbum
+    {
+        public Action<bool>? Answer { get; private set; }
+
+        public string? Folder => Folders.Album;
+
+        public void Add(string path, Action<bool> answered) => Answer = answered;
     }
 }
