@@ -10,6 +10,8 @@ public sealed partial class FlowManager
 
     private const float EXIT_DELAY = 0.5f;
 
+    private bool m_IsExitDue;
+
     public delegate void BackButtonPressed();
 
     public delegate void OrientationChanged(ScreenOrientation orientation);
@@ -44,6 +46,19 @@ public sealed partial class FlowManager
             field = null;
             Callbacks.AddOnce(ref field, value);
         }
+    }
+
+    // whoever turns to another window stops the clock, and would see the game end when she comes back
+    protected override void OnFocus(bool hasFocus)
+    {
+        if (!hasFocus)
+            ExitIfDue();
+    }
+
+    protected override void OnPause(bool isPaused)
+    {
+        if (isPaused)
+            ExitIfDue();
     }
 
     /// <summary>A message of the device.</summary>
@@ -89,12 +104,21 @@ public sealed partial class FlowManager
     private void SendAppToBackground()
     {
         TriggerAction(FLOW_ACTION_CLOSE);
+        m_IsExitDue = true;
         StartRoutine(ExitAfterDelay());
     }
 
     private IEnumerator ExitAfterDelay()
     {
         yield return Wait.Seconds(EXIT_DELAY);
+        ExitIfDue();
+    }
+
+    private void ExitIfDue()
+    {
+        if (!m_IsExitDue)
+            return;
+        m_IsExitDue = false;
         ExitToHomeScreen();
     }
 

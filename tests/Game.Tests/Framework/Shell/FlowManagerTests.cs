@@ -171,6 +171,22 @@ public class FlowManagerTests
         Assert.True(Engine.Current.IsQuitting && isPaused);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_has_said_yes_to_leaving_may_look_elsewhere_at_once(bool isMinimised)
+    {
+        using var game = Open("MAIN_MENU");
+        PressBack(game);
+        game.Tap("Confirm");
+        Assert.False(Engine.Current.IsQuitting);
+        if (isMinimised)
+            Engine.Current.SetPaused(true);
+        else
+            Engine.Current.SetFocus(false);
+        Assert.True(Engine.Current is { IsQuitting: true, IsPaused: true });
+    }
+
     [Fact]
     public void Actions_during_a_change_wait_only_when_they_are_marked_for_it()
     {
