@@ -22,9 +22,18 @@ public sealed class Invitation : Component
 
     protected override void OnStart() => ShowHand(false);
 
+    /// <summary>What lay over it is gone, and she has yet to look around.</summary>
+    protected override void OnDisable()
+    {
+        m_Seconds = 0f;
+        ShowHand(false);
+    }
+
     protected override void OnUpdate()
     {
-        m_Seconds = Touches.Count > 0 ? 0f : m_Seconds + Time.Delta;
+        // she doesn't hesitate while she reads something else, or writes
+        bool isBusy = Touches.Count > 0 || FlowManager.IsScreenCovered || ScreenKeyboard.Current is not null;
+        m_Seconds = isBusy ? 0f : m_Seconds + Time.Delta;
         float breath = Math.Max(m_Seconds - SECONDS_UNTIL_BREATHING, 0f) / BREATH_SECONDS;
         float scale = 1f + DEPTH * (0.5f - 0.5f * MathF.Cos(MathF.Tau * breath));
         if (m_Target is not null)

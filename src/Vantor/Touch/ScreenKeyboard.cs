@@ -50,7 +50,8 @@ public sealed class ScreenKeyboard
             keyboard.Text += text;
     }
 
-    internal static ScreenKeyboard? Current => s_Open.Value;
+    /// <summary>Takes what is typed now. None: the player isn't writing.</summary>
+    public static ScreenKeyboard? Current => s_Open.Value;
 
     /// <summary>True when a keyboard is open: then the key is not for the game.</summary>
     internal static bool TakeKey(Key key)

@@ -42,6 +42,27 @@ public class MainMenuTests
         }
     }
 
+    [Theory]
+    [InlineData("nothing", true)]
+    [InlineData("a question", false)]
+    [InlineData("a poster", false)]
+    [InlineData("a keyboard", false)]
+    public void The_hand_shows_what_to_press_only_to_a_child_that_hesitates(string front, bool isShown)
+    {
+        using var game = Open();
+        game.Run(9);
+        if (front == "a question")
+            GenericFunctions.ShowNoInternetPopup();
+        else if (front == "a poster")
+            FlowManager.Instance.Cover = new SceneObject("Poster").Add<TextMesh>();
+        else if (front == "a keyboard")
+            ScreenKeyboard.Open();
+        bool isSeen = false;
+        for (int i = 0; i < 30; i++, game.Run(0.2))
+            isSeen |= game.Has("Hand");
+        Assert.Equal(isShown, isSeen);
+    }
+
     [Fact]
     public void The_play_button_is_heard_beside_the_words_that_lead_on()
     {
