@@ -114,7 +114,7 @@ public sealed class EncryptedSaveFile : ISaveFile
     {
         try
         {
-            if (File.Exists(FilePath) && File.ReadAllText(FilePath) is { Length: > 0 } text)
+            if (File.Exists(FilePath) && SafeFile.Read(FilePath, File.ReadAllText) is { Length: > 0 } text)
                 return text;
             if (AndroidFileStorage.ExternalFilesPath is not { } external)
                 return "";

@@ -183,7 +183,7 @@ public sealed class SignedSaveFile : ISaveFile
     {
         try
         {
-            return File.Exists(path) ? KorvoJson.jsonDecode(File.ReadAllText(path, CharacterEncoding)) as Hashtable : null;
+            return File.Exists(path) ? KorvoJson.jsonDecode(SafeFile.Read(path, file => File.ReadAllText(file, CharacterEncoding))) as Hashtable : null;
         }
         catch (Exception e)
         {

@@ -125,7 +125,7 @@ public static class DeviceInfo
     {
         try
         {
-            return File.Exists(path) && Guid.TryParseExact(File.ReadAllText(path).Trim(), "N", out var kept) ? kept.ToString("N") : "";
+            return File.Exists(path) && Guid.TryParseExact(SafeFile.Read(path, File.ReadAllText).Trim(), "N", out var kept) ? kept.ToString("N") : "";
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -21,9 +21,8 @@ internal sealed class PreferenceFile
     {
         m_Path = path;
         m_Backup = path + ".backup";
-        if (!File.Exists(path))
-            return;
-        if (TryRead(path))
+        m_IsOldFileUnreadable = File.Exists(path) && !TryRead(path);
+        if (File.Exists(path) && !m_IsOldFileUnreadable)
             Copy();
         else
             UseBackup();
@@ -78,9 +77,10 @@ internal sealed class PreferenceFile
             {
                 // perhaps a person can still save something from it
                 if (m_IsOldFileUnreadable && File.Exists(m_Path))
-                    Log.Info("Preferences", $"The unreadable file now lies at {SafeFile.SetAside(m_Path)}.");
+                    Log.Info("Preferences", $"The unreadable file now lies at {SafeFile.WriteAndSetAside(m_Path, state)}.");
+                else
+                    SafeFile.Write(m_Path, state);
                 m_IsOldFileUnreadable = false;
-                SafeFile.Write(m_Path, state);
                 Interlocked.Exchange(ref m_WrittenChanges, changes);
                 m_HasComplained = false;
                 return true;
@@ -126,14 +126,14 @@ internal sealed class PreferenceFile
 
     private void UseBackup()
     {
-        m_IsOldFileUnreadable = true;
-        if (File.Exists(m_Backup) && TryRead(m_Backup))
+        bool hasBackup = File.Exists(m_Backup);
+        if (hasBackup && TryRead(m_Backup))
         {
             // not yet in the file itself
             m_Changes++;
             Log.Info("Preferences", "All preferences are as they were when the game was last started.");
         }
-        else
+        else if (hasBackup || m_IsOldFileUnreadable)
         {
             Log.Error("Preferences", "All preferences start afresh.");
         }
@@ -143,7 +143,7 @@ internal sealed class PreferenceFile
     {
         try
         {
-            var content = JsonSerializer.Deserialize(File.ReadAllBytes(path), PreferenceJson.Default.PreferenceContent);
+            var content = JsonSerializer.Deserialize(SafeFile.Read(path, File.ReadAllBytes), PreferenceJson.Default.PreferenceContent);
             if (content is not { Int: not null, Float: not null, Text: not null })
                 throw new JsonException("The lists of values are missing.");
             foreach (var (key, value) in content.Int)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 
 namespace Vantor;
@@ -7,34 +8,27 @@ namespace Vantor;
 /// </summary>
 public static class SafeFile
 {
+    private static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(5);
+
+    // writers to one path share its unfinished file, so they take turns; that two paths may share a lock does no harm
+    private static readonly Lock[] s_Turns = [.. Enumerable.Range(0, 64).Select(_ => new Lock())];
+
     /// <summary>Writes the file and makes missing folders. Throws what the disk reports; the old file then still stands, and nothing of the new one.</summary>
-    public static void Write(string path, ReadOnlySpan<byte> content)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        string fresh = path + ".new";
-
-        // a file that cannot be opened may be another writer's, and is left alone
-        var stream = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None);
-        try
-        {
-            using (stream)
-            {
-                stream.Write(content);
-
-                // the rename may reach the disk before the content does, unless the content is forced there first
-                stream.Flush(flushToDisk: true);
-            }
-            File.Move(fresh, path, overwrite: true);
-        }
-        catch
-        {
-            RemoveUnfinished(fresh);
-            throw;
-        }
-    }
+    public static void Write(string path, ReadOnlySpan<byte> content) => Write(path, content, fresh => File.Move(fresh, path, overwrite: true));
 
     /// <summary>The same as UTF-8 without a byte order mark.</summary>
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>
+    /// The same in the place of a file that nobody can read. That one is kept, for a person to look into. Returns where
+    /// it lies now.
+    /// </summary>
+    public static string WriteAndSetAside(string path, ReadOnlySpan<byte> content)
+    {
+        string aside = PlaceAside(path);
+        Write(path, content, fresh => File.Replace(fresh, path, aside));
+        return aside;
+    }
 
     /// <summary>
     /// Moves a file that nobody can read out of the way, so that its place can be written and a person can still
@@ -42,10 +36,64 @@ public static class SafeFile
     /// </summary>
     public static string SetAside(string path)
     {
+        string aside = PlaceAside(path);
+        File.Move(path, aside);
+        return aside;
+    }
+
+    /// <summary>
+    /// Reads what the game can't do without. Another program, such as a virus scanner, may hold the file for a moment:
+    /// it is waited for. Throws what the disk still reports then.
+    /// </summary>
+    public static T Read<T>(string path, Func<string, T> read)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (true)
+        {
+            try
+            {
+                return read(path);
+            }
+            catch (IOException) when (File.Exists(path) && Stopwatch.GetElapsedTime(start) < s_Patience)
+            {
+                Thread.Sleep(20);
+            }
+        }
+    }
+
+    private static void Write(string path, ReadOnlySpan<byte> content, Action<string> putInPlace)
+    {
+        path = Path.GetFullPath(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        string fresh = path + ".new";
+        lock (s_Turns[(uint)path.GetHashCode(StringComparison.OrdinalIgnoreCase) % s_Turns.Length])
+        {
+            // a file that cannot be opened may be another program's, and is left alone
+            var stream = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None);
+            try
+            {
+                using (stream)
+                {
+                    stream.Write(content);
+
+                    // the rename may reach the disk before the content does, unless the content is forced there first
+                    stream.Flush(flushToDisk: true);
+                }
+                putInPlace(fresh);
+            }
+            catch
+            {
+                RemoveUnfinished(fresh);
+                throw;
+            }
+        }
+    }
+
+    private static string PlaceAside(string path)
+    {
         string aside = path + ".damaged";
         for (int i = 2; File.Exists(aside); i++)
             aside = $"{path}.damaged-{i}";
-        File.Move(path, aside);
         return aside;
     }
 

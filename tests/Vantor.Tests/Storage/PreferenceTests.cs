@@ -92,6 +92,50 @@ public sealed class PreferenceTests : IDisposable
         Assert.Equal(2, Kept("stars"));
     }
 
+    [Theory]
+    [InlineData("{\"Int\":{")]
+    [InlineData(null)]
+    public void What_the_backup_has_outlasts_a_full_disk(string? content)
+    {
+        for (int day = 1; day <= 2; day++)
+        {
+            using var _ = Open();
+            Preferences.SetInt("stars", day);
+        }
+        File.Delete(FilePath);
+        if (content is not null)
+            File.WriteAllText(FilePath, content);
+        Directory.CreateDirectory(FilePath + ".new");
+        for (int start = 1; start <= 2; start++)
+        {
+            using var _ = Open();
+            Assert.Equal(1, Preferences.GetInt("stars"));
+            Assert.False(Preferences.Save());
+            Assert.Equal(content is not null, File.Exists(FilePath));
+        }
+        Directory.Delete(FilePath + ".new");
+        using (Open())
+            Assert.Equal(1, Preferences.GetInt("stars"));
+        Assert.Equal(1, Kept("stars"));
+        Assert.Equal(content is not null, File.Exists(FilePath + ".damaged"));
+    }
+
+    [Fact]
+    public async Task A_file_that_another_program_holds_for_a_moment_is_waited_for()
+    {
+        for (int day = 1; day <= 2; day++)
+        {
+            using var _ = Open();
+            Preferences.SetInt("stars", day);
+        }
+        var scanner = File.Open(FilePath, FileMode.Open, FileAccess.Read, FileShare.None);
+        var release = Task.Run(() => { Thread.Sleep(300); scanner.Dispose(); }, TestContext.Current.CancellationToken);
+        using (Open())
+            Assert.Equal(2, Preferences.GetInt("stars"));
+        await release;
+        Assert.False(File.Exists(FilePath + ".damaged"));
+    }
+
     [Fact]
     public void A_disk_that_refuses_is_asked_again()
     {

@@ -25,4 +25,19 @@ public sealed class SafeFileTests : IDisposable
         Assert.NotNull(Record.Exception(() => SafeFile.Write(Picture, "new")));
         Assert.Empty(m_Folder.GetFiles());
     }
+
+    [Fact]
+    public async Task Writers_to_one_path_wait_for_each_other()
+    {
+        string[] texts = [new('a', 100_000), new('b', 200_000)];
+        SafeFile.Write(Picture, texts[0]);
+        var writers = Task.WhenAll(texts.Select(text => Task.Run(() =>
+        {
+            for (int i = 0; i < 100; i++)
+                SafeFile.Write(Picture, text);
+        })));
+        while (!writers.IsCompleted)
+            Assert.Contains(File.ReadAllText(Picture), texts);
+        await writers;
+    }
 }
