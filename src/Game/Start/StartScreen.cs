@@ -20,7 +20,7 @@ public static class StartScreen
         var root = screen.AddGroup("Root");
         root.AddGroup("Camera", z: -10f).Add(new Camera { ClearColor = Color.Black });
         AddPictures(root);
-        screen.Add(new InitializationScreen { m_Root = root });
+        screen.Add(new LastingScreen { m_Root = root });
         return screen;
     }
 
@@ -29,5 +29,19 @@ public static class StartScreen
     {
         screen.AddPicture(GROUND);
         screen.AddTitle(0f, TITLE_Y, TITLE_WIDTH);
+    }
+
+    /// <summary>The first screen takes some frames to load. Until it has been drawn there would be nothing to see.</summary>
+    private sealed class LastingScreen : InitializationScreen
+    {
+        private bool m_IsDone;
+
+        protected override void OnUpdate()
+        {
+            if (m_IsDone && !FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView is not null)
+                base.Hide();
+        }
+
+        public override void Hide() => m_IsDone = true;
     }
 }
