@@ -43,7 +43,7 @@ internal static class BubbleTemplates
         var bubble = new TextBubble { uiTextField = field };
         BubbleText greeting = room.IsOval
             ? bubble.textBubbleTextField = new EllipsoidLocalizedText { m_MaxLines = (int)(room.Size.Y / (LINE_HEIGHT * letters)) }
-            : bubble.m_textBoxTextField = new MirelleLocalizedText { m_IsMultiline = true, m_CharacterSizeMin = 0.4f, m_MultilineCharacterSizeStep = 0.05f };
+            : bubble.m_textBoxTextField = new MirelleLocalizedText { m_IsMultiline = true, m_CharacterSizeMin = 0.75f, m_MultilineCharacterSizeStep = 0.05f };
         greeting.m_LocalizedKey = GREETING_KEY;
         greeting.m_DefaultText = GREETING;
         greeting.m_TextColor = ScreenParts.TextColor;

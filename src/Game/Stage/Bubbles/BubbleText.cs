@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Game;
 
@@ -7,7 +8,7 @@ namespace Game;
 /// A text that stays inside a box: it is broken into lines, and it ends where no further line has room. The text field above it
 /// is then given what has remained, so that typing stops there.
 /// </summary>
-public abstract class BubbleText : Component
+public abstract partial class BubbleText : Component
 {
     [Authored] public Color m_TextColor = Color.Black;
     [Authored] public bool m_IgnoreTextColor;
@@ -26,6 +27,9 @@ public abstract class BubbleText : Component
     protected TextMesh? m_TextMesh;
     protected float m_DefaultCharacterSize = 1f;
     protected string? m_CurrentText;
+
+    /// <summary>So many are being filled.</summary>
+    protected int m_CurrentLines = 1;
 
     private TextSizeCalculator? m_TextSizeCalculator;
     private MirelleUITextField? m_UITextField;
@@ -129,15 +133,27 @@ public abstract class BubbleText : Component
     /// <summary>Shows the text on the mesh in such a way that it stays in the box.</summary>
     protected abstract void Fit(TextMesh mesh, string text);
 
-    /// <param name="line">Counted from 0; the one below the last may be asked for too.</param>
-    protected abstract float GetLineWidth(int line);
+    /// <summary>How many lines there is room for, at the character size as it is.</summary>
+    protected abstract int GetMaxLines();
 
-    protected abstract bool HasLine(int line);
+    /// <summary>Makes the letters a step smaller, unless they are as small as they may be.</summary>
+    protected abstract bool Shrink(TextMesh mesh);
+
+    /// <param name="line">Counted from 0.</param>
+    protected abstract float GetLineWidth(int line, int lineCount);
 
     protected virtual bool HasShapeChanged() => false;
 
     /// <summary>The character size that a new text begins with.</summary>
     protected virtual float GetStartSize() => m_DefaultCharacterSize;
+
+    protected static bool Shrink(TextMesh mesh, float step, float smallest)
+    {
+        if (mesh.CharacterSize <= smallest || step <= 0f)
+            return false;
+        mesh.CharacterSize = Math.Max(mesh.CharacterSize - step, smallest);
+        return true;
+    }
 
     protected void ShowOnOneLine(TextMesh mesh, string text, float width)
     {
@@ -148,34 +164,23 @@ public abstract class BubbleText : Component
         mesh.CharacterSize *= Math.Clamp(width / needed, 1f, m_ShortTextGrowth);
     }
 
-    /// <summary>Breaks at spaces, and inside a word that no line can hold.</summary>
+    /// <summary>What stands between the spaces; in French one stands before "!" and "?", and belongs to the word.</summary>
+    protected static string[] GetWords(string text) => WordEnd().Split(text);
+
+    /// <summary>
+    /// Breaks at spaces, and inside a word that no line can hold. Letters get smaller before a word is broken, and before the text ends.
+    /// </summary>
     public string SplitWordsInLine(IEnumerable<string> words)
     {
         Initialize();
-        var result = new StringBuilder();
-        string current = "";
-        int line = 0;
-        foreach (string word in words)
-        {
-            string candidate = current.Length == 0 ? word : current + " " + word;
-            if (Fits(candidate, line))
-                current = candidate;
-            else if (HasLine(line + 1) && Fits(word, line + 1))
-            {
-                if (current.Length > 0)
-                    result.Append(current).Append(" \n");
-                current = word;
-                line++;
-            }
-            else if (ReturnExtraLettersUpdateResult(candidate, ref line, result) is { } rest)
-                current = rest;
-            else
-            {
-                m_UITextField?.CutText(result.ToString());
-                return result.ToString();
-            }
-        }
-        return result.Append(current).ToString();
+        string[] all = [.. words];
+        float size = m_TextMesh!.CharacterSize;
+        if (SplitInLargestLetters(all, breaksWords: false, out string lines))
+            return lines;
+        m_TextMesh.CharacterSize = size;
+        if (!SplitInLargestLetters(all, breaksWords: true, out lines))
+            m_UITextField?.CutText(lines);
+        return lines;
     }
 
     /// <summary>Fills lines with letters and gives back what stands on the last one; none when the room has ended.</summary>
@@ -192,7 +197,7 @@ public abstract class BubbleText : Component
                 continue;
             }
             result.Append(current);
-            if (!HasLine(++line))
+            if (++line >= m_CurrentLines)
                 return null;
             result.Append(letter == " " ? " \n" : "\n");
             current = letter == " " ? "" : letter;
@@ -200,12 +205,58 @@ public abstract class BubbleText : Component
         return current;
     }
 
+    /// <summary>False when they need more than the current lines, or a word would have to be broken that may not.</summary>
+    /// <param name="lines">As much as there is room for.</param>
+    protected bool Split(string[] words, bool breaksWords, out string lines)
+    {
+        var result = new StringBuilder();
+        string? current = "";
+        int line = 0;
+        foreach (string word in words)
+        {
+            string candidate = current.Length == 0 ? word : current + " " + word;
+            if (Fits(candidate, line))
+                current = candidate;
+            else if (current.Length > 0 && line + 1 < m_CurrentLines && Fits(word, line + 1))
+            {
+                result.Append(current).Append(" \n");
+                current = word;
+                line++;
+            }
+            else if (!breaksWords || (current = ReturnExtraLettersUpdateResult(candidate, ref line, result)) == null)
+            {
+                lines = result.ToString();
+                return false;
+            }
+        }
+        lines = result.Append(current).ToString();
+        return true;
+    }
+
+    private bool SplitInLargestLetters(string[] words, bool breaksWords, out string lines)
+    {
+        lines = "";
+        do
+        {
+            for (m_CurrentLines = 1; m_CurrentLines <= GetMaxLines(); m_CurrentLines++)
+            {
+                if (Split(words, breaksWords, out lines))
+                    return true;
+            }
+        }
+        while (Shrink(m_TextMesh!));
+        return false;
+    }
+
+    [GeneratedRegex(" (?![!?:;»])")]
+    private static partial Regex WordEnd();
+
     /// <summary>No line begins with a comma.</summary>
     private static bool HangsOver(string line, string letter)
         => line.Length > 0 && !char.IsPunctuation(line[^1]) && char.GetUnicodeCategory(letter[0]) is UnicodeCategory.OtherPunctuation or UnicodeCategory.ClosePunctuation;
 
     // an unusable width counts as enough
-    private bool Fits(string text, int line) => !(Calculator.GetTextWidth(text) > GetLineWidth(line));
+    private bool Fits(string text, int line) => !(Calculator.GetTextWidth(text) > GetLineWidth(line, m_CurrentLines));
 
     private void FitAnew(string text)
     {

@@ -3,6 +3,9 @@ namespace Game;
 /// <summary>Fills an oval: each line is as long as the oval is wide at its height.</summary>
 public class EllipsoidMultilineText : BubbleText
 {
+    private const float SMALLEST_SIZE = 0.75f;
+    private const float SIZE_STEP = 0.05f;
+
     /// <summary>0 counts as one line.</summary>
     [Authored] public int m_MaxLines = 3;
 
@@ -60,8 +63,8 @@ public class EllipsoidMultilineText : BubbleText
         return Calculator.GetTextWidth(text);
     }
 
-    /// <summary>The text with its line breaks. One that fits the top line stays as it is.</summary>
-    public string ResolveMultilineText(string text) => FitsOneLine(text) ? text : SplitWordsInLine(text.Split(' '));
+    /// <summary>The text with its line breaks. One that fits one line stays as it is.</summary>
+    public string ResolveMultilineText(string text) => FitsOneLine(text) ? text : SplitWordsInLine(GetWords(text));
 
     /// <summary>Gives the letters a material of their own in the text's colour. False without a font.</summary>
     public bool LoadFontMaterial()
@@ -96,46 +99,34 @@ public class EllipsoidMultilineText : BubbleText
         // a short text may be shown larger
         float shownSize = m_TextMesh!.CharacterSize;
         m_TextMesh.CharacterSize = GetStartSize();
-        string[] words = text.Split(' ');
-        while (!HaveRoom(words, lineCount) && lineCount < MaxLines)
-            lineCount++;
+        string[] words = GetWords(text);
+        m_CurrentLines = lineCount;
+        while (m_CurrentLines < MaxLines && !Split(words, breaksWords: false, out _))
+            m_CurrentLines++;
         m_TextMesh.CharacterSize = shownSize;
-        return Math.Min(lineCount, words.Length);
+        return Math.Min(m_CurrentLines, words.Length);
     }
 
     protected override void Fit(TextMesh mesh, string text)
     {
         m_LastShape = (Transform.LocalScale, m_MarginX_Percent, m_MarginY_Percent);
-
-        // a single line stands in the middle, where the oval is widest
         if (FitsOneLine(text))
             ShowOnOneLine(mesh, text, GetMaxLineWidth(0, 1));
         else
             mesh.Text = ResolveMultilineText(text);
     }
 
-    protected override float GetLineWidth(int line) => GetMaxLineWidth(line, MaxLines);
+    // smaller letters leave room for more
+    protected override int GetMaxLines() => (int)(MaxLines * GetStartSize() / m_TextMesh!.CharacterSize + 0.01f);
 
-    protected override bool HasLine(int line) => line < MaxLines;
+    protected override bool Shrink(TextMesh mesh) => Shrink(mesh, SIZE_STEP, SMALLEST_SIZE);
+
+    protected override float GetLineWidth(int line, int lineCount) => GetMaxLineWidth(line, lineCount);
 
     protected override bool HasShapeChanged() => m_LastShape != (Transform.LocalScale, m_MarginX_Percent, m_MarginY_Percent);
 
-    private bool FitsOneLine(string text) => GetCurrentLineWidth(text) < GetLineWidth(0);
-
-    private bool HaveRoom(string[] words, int lineCount)
-    {
-        string current = "";
-        int line = 0;
-        foreach (string word in words)
-        {
-            string candidate = current.Length == 0 ? word : current + " " + word;
-            bool isTooLong = Calculator.GetTextWidth(candidate) > GetMaxLineWidth(line, lineCount);
-            if (isTooLong && ++line >= lineCount)
-                return false;
-            current = isTooLong ? word : candidate;
-        }
-        return true;
-    }
+    // a single line stands in the middle, where the oval is widest
+    private bool FitsOneLine(string text) => GetCurrentLineWidth(text) < GetMaxLineWidth(0, 1);
 }
 
 /// <summary>The text of a round bubble.</summary>

@@ -10,7 +10,6 @@ public class MirelleBoundedText : BubbleText
     [Authored] public float m_CharacterSizeMin = 0.02f;
     [Authored] public float m_MultilineCharacterSizeStep = 0.5f;
 
-    // 0 until a text was short enough for one line
     private float m_LineHeight;
     private float? m_LineLength;
 
@@ -19,7 +18,7 @@ public class MirelleBoundedText : BubbleText
     {
         Initialize();
         m_LineLength = lineLength;
-        return Calculator.GetTextWidth(text) < lineLength ? text : SplitWordsInLine(text.Split(' '));
+        return Calculator.GetTextWidth(text) < lineLength ? text : SplitWordsInLine(GetWords(text));
     }
 
     protected override float GetStartSize()
@@ -33,31 +32,20 @@ public class MirelleBoundedText : BubbleText
     {
         mesh.Text = text = ParseAndReplaceText(text);
         float width = Calculator.Width;
+        m_LineHeight = Calculator.Height / mesh.CharacterSize;
         if (width < GetMaxWidth())
-        {
-            if (text.Length > 0)
-                m_LineHeight = Calculator.Height;
             ShowOnOneLine(mesh, text, GetMaxWidth());
-        }
         else if (m_IsMultiline)
-            FitLines(mesh, text);
+            mesh.Text = ResolveMultilineTextSize(text, GetMaxWidth());
         else
             mesh.CharacterSize = Math.Min(mesh.CharacterSize, Math.Max(GetMaxWidth() / width * mesh.CharacterSize, m_CharacterSizeMin));
     }
 
-    protected override float GetLineWidth(int line) => m_LineLength ?? GetMaxWidth();
+    protected override int GetMaxLines() => Math.Max((int)(GetMaxHeight() / (m_LineHeight * m_TextMesh!.CharacterSize)), 1);
 
-    protected override bool HasLine(int line) => GetMaxHeight() >= (line + 1) * m_LineHeight;
+    protected override bool Shrink(TextMesh mesh) => Shrink(mesh, m_MultilineCharacterSizeStep, m_CharacterSizeMin);
 
-    private void FitLines(TextMesh mesh, string text)
-    {
-        mesh.Text = ResolveMultilineTextSize(text, GetMaxWidth());
-        while (GetMaxHeight() < Calculator.Height && mesh.CharacterSize > m_CharacterSizeMin && m_MultilineCharacterSizeStep > 0f)
-        {
-            mesh.CharacterSize = Math.Max(mesh.CharacterSize - m_MultilineCharacterSizeStep, m_CharacterSizeMin);
-            mesh.Text = ResolveMultilineTextSize(text, GetMaxWidth());
-        }
-    }
+    protected override float GetLineWidth(int line, int lineCount) => m_LineLength ?? GetMaxWidth();
 }
 
 /// <summary>The text of a square bubble.</summary>

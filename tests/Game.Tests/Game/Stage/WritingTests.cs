@@ -37,8 +37,8 @@ public class WritingTests
     [Theory]
     [InlineData(1, "I have a little kitten", "I have a little kitten")]
     [InlineData(4, "I have a kitten", "I have a kitten")]
-    [InlineData(1, "Donaudampfschifffahrtsgesellschaft", "Donaudampfschifffahrtsgesellsch")]
-    [InlineData(4, "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopf", "Donaudampfschifffahrtsgesellschaftskapitäns")]
+    [InlineData(1, "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopflochstickerinnenverbandsvorsitz", "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopflo")]
+    [InlineData(4, "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopflochstickerinnenverbandsvorsitz", "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopflochstickerinnenverbandsv")]
     [InlineData(1, "こんにちは、私の名前はミレルです。", "こんにちは、私の名前はミレルです。")]
     [InlineData(1, "<b>x</b> 👩‍👩‍👧", "<b>x</b> 👩‍👩‍👧")]
     public void What_is_written_takes_the_place_of_the_greeting_and_ends_where_the_room_ends(int bubble, string typed, string kept)
@@ -71,7 +71,7 @@ public class WritingTests
     [Fact]
     public void Every_bubble_holds_a_birthday_wish_and_a_full_one_shows_the_beginning_of_what_was_typed()
     {
-        const string wish = "Happy birthday, Grandma!", typed = wish + " WWW mmm WWW iii Wim. lWl Wi Wi Wi Wi Wi Wi Wi";
+        const string wish = "Happy birthday, Grandma!", typed = wish + " WWW mmm WWW iii Wim. lWl Wi Wi Wi Wi Wi Wi Wi Wi Wi Wi Wi Wi Wi Wi Wi Wi Wi Wi Wi Wi";
         using var stage = new PlayStage();
         foreach (var item in ItemCatalogue.Instance.Items.Where(item => item.Text != null))
         {
@@ -86,6 +86,29 @@ public class WritingTests
             string shown = Field(stage.Shown[^1]).Text;
             Assert.StartsWith(wish, shown);
             Assert.StartsWith(shown, typed[..^1]);
+        }
+    }
+
+    [Theory]
+    [InlineData("Congratulations!", "zum Geburtstag!", "Alles Gute zum Geburtstag!", "Herzlichen Glückwunsch!", "Wszystkiego najlepszego!")]
+    [InlineData("¡Feliz cumpleaños!", "С днём рождения!", "Hartelijk gefeliciteerd!", "Feliz aniversário!", "Buon compleanno!")]
+    [InlineData("Bon anniversaire !", "Félicitations !", "お誕生日おめでとう！", "생일 축하합니다!", "祝你生日快乐！")]
+    public void No_bubble_breaks_a_word_of_the_usual_wishes(params string[] wishes)
+    {
+        using var stage = new PlayStage();
+        foreach (var item in ItemCatalogue.Instance.Items.Where(item => item.Text != null))
+        {
+            AssetsManager.Instance.InitAssetsCategory(item.Category);
+            GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetDragged, new SceneAssetData(item.Pack, TextBubbles, item.Number));
+            stage.Step(2);
+            var field = Field(stage.Shown[^1]);
+            foreach (string wish in wishes)
+            {
+                field.SetText(wish);
+                stage.Step();
+                Assert.Equal(wish, field.textMesh!.Text.Replace(" \n", " "));
+                Assert.DoesNotContain("\n!", field.textMesh.Text);
+            }
         }
     }
 
