@@ -83,10 +83,11 @@ internal static class PlayParts
     public static StaticMenu AddStaticMenu(this SceneObject screen, Camera pictureCamera, AssetsSelector tray)
     {
         var menu = screen.AddGroup("StaticMenu");
-        var home = menu.AddRoundButton("Home", "Buttons/home", -326f, 454f, StaticMenu.ButtonIDs.HomeButton);
-        var others = menu.AddGroup("Others", 0f, 130f);
-        var recycle = others.AddRoundButton("Restart", "Buttons/restart", 218f, 454f, StaticMenu.ButtonIDs.RecycleButton);
+        // banners reach from the upper left button to the upper right one; the third comes down from behind the house
+        var others = menu.AddGroup("Others", 0f, 230f);
+        var recycle = others.AddRoundButton("Restart", "Buttons/restart", -326f, 342f, StaticMenu.ButtonIDs.RecycleButton);
         var save = others.AddRoundButton("Save", "Buttons/save", 326f, 454f, StaticMenu.ButtonIDs.SaveToAlbumButton);
+        var home = menu.AddRoundButton("Home", "Buttons/home", -326f, 454f, StaticMenu.ButtonIDs.HomeButton);
         menu.ShowOnInterface();
         var staticMenu = menu.Add(new StaticMenu
         {

@@ -6,7 +6,7 @@ using Bubble = Korvo.KorvoNetwork.Hub.Button.KorvoNetworkHubButtonUIBlurbWave.AN
 
 namespace Game;
 
-/// <summary>The hub button in its six ways of moving: in the main menu's corner, under the house, and at its parent's place.</summary>
+/// <summary>The hub button in its six ways of moving: in the main menu's corner, below the play screens' left buttons, and at its parent's place.</summary>
 public static class HubButtonTemplates
 {
     private const float SIZE = 90f;
@@ -27,7 +27,7 @@ public static class HubButtonTemplates
             ("Blurb_Wave", InBubble),
             ("Blurb_Balloon", OnBalloon),
         ];
-        foreach (var (place, x, y) in new[] { (LOCATION_MAIN_MENU, -334f, 462f), (LOCATION_INGAME, -334f, 340f), ("", 0f, 0f) })
+        foreach (var (place, x, y) in new[] { (LOCATION_MAIN_MENU, -334f, 462f), (LOCATION_INGAME, -334f, 226f), ("", 0f, 0f) })
         {
             foreach (var (name, build) in animations)
                 Resources.AddTemplate(string.Format(CultureInfo.InvariantCulture, KorvoNetworkHubButtonManager.DEFAULT_BUTTON_PREFAB_PATH, place, name), () => Build(x, y, build));

@@ -353,6 +353,27 @@ public sealed class DressUpTests : IDisposable
     }
 
     [Fact]
+    public void Every_banner_is_seen_to_its_ends_beside_the_buttons()
+    {
+        var (buttons, place) = (SceneObject.Find("StaticMenu")!, SceneObject.Find("Banners")!);
+        var withButtons = Top();
+        buttons.IsActive = false;
+        var bare = Top();
+        var covered = Changed(withButtons);
+        Assert.NotEmpty(covered);
+        foreach (var banner in ItemCatalogue.Instance.Items.Where(item => item.SubCategory == AssetsManager.AssetsSubCategories.Banners))
+        {
+            var thing = Resources.Load<Template>(banner.ArtworkPath)!.Instantiate(place)!;
+            // the end of a paintbrush touches one of them
+            Assert.InRange(Changed(Top()).Intersect(covered).Count(), 0, 100);
+            thing.DestroyNow();
+        }
+
+        Color[] Top() => m_Game.Picture().GetPixels(0, 824, 768, 200);
+        List<int> Changed(Color[] picture) => [.. Enumerable.Range(0, bare.Length).Where(i => Difference(picture[i], bare[i]) > 0.1f)];
+    }
+
+    [Fact]
     public void Nothing_is_left_of_a_room_that_the_child_has_left()
     {
         Engine.Current.Resources.Unloads = true;
