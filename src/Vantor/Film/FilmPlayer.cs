@@ -29,6 +29,9 @@ public sealed partial class FilmPlayer : Component
     private bool m_HasStarted;
     private bool m_HasEnded;
 
+    // a film may have been prepared on an object that was never active, whose hooks don't run
+    public FilmPlayer() => Ending += static player => ((FilmPlayer)player).Stop();
+
     public event Action? Prepared;
 
     /// <summary>Not again after a pause.</summary>
@@ -133,8 +136,6 @@ public sealed partial class FilmPlayer : Component
     protected internal override void OnLateUpdate() => SteerPicture();
 
     protected internal override void OnDisable() => SteerSound();
-
-    protected internal override void OnDestroy() => Stop();
 
     // no frame steps come then, but the sound device runs on
     protected internal override void OnFocus(bool hasFocus) => SteerSound();

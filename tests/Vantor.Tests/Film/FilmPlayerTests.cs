@@ -190,6 +190,17 @@ public sealed class FilmPlayerTests : IDisposable
     }
 
     [Fact]
+    public void A_film_prepared_on_an_object_that_was_never_active_ends_with_it()
+    {
+        var panel = new SceneObject("Panel") { IsActive = false };
+        var player = panel.Add(new FilmPlayer { Clip = Colours });
+        player.Prepare();
+        var thread = player.DecoderThread!;
+        panel.DestroyNow();
+        Assert.True(thread.Join(TimeSpan.FromSeconds(20)));
+    }
+
+    [Fact]
     public void Destroying_it_ends_thread_and_sound_and_leaves_a_texture_its_last_picture()
     {
         (m_Player.RenderMode, m_Player.TargetTexture) = (FilmRenderMode.RenderTexture, new(64, 32));
