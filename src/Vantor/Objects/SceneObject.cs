@@ -8,7 +8,6 @@ public sealed partial class SceneObject : EngineObject
 {
     private readonly List<Component> m_Components = [];
     private bool m_IsActive = true;
-    private bool m_IsDemolished;
 
     public SceneObject(string name = "SceneObject", SceneObject? parent = null)
     {
@@ -62,7 +61,10 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Active in a scene that runs; false in templates and in scenes still being built.</summary>
     internal bool IsLive { get; private set; }
 
-    internal override bool IsGone => base.IsGone || m_IsDemolished || (Transform.Parent != null && Transform.Parent.Owner.IsGone);
+    /// <summary>Taken apart: it stands nowhere, and nothing brings it back.</summary>
+    internal bool IsDemolished { get; private set; }
+
+    internal override bool IsGone => base.IsGone || IsDemolished || (Transform.Parent != null && Transform.Parent.Owner.IsGone);
 
     internal IReadOnlyList<Component> Components => m_Components;
 
@@ -71,7 +73,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Adds a component whose fields are filled already; its creation hook runs inside this call.</summary>
     public T Add<T>(T component) where T : Component
     {
-        if (m_IsDemolished)
+        if (IsDemolished)
             throw new InvalidOperationException($"'{Name}' is destroyed and takes no {component.GetType().Name}: ask Exists() first.");
         if (component.Type.IsOnePerObject && m_Components.Find(c => c.GetType() == component.GetType()) is T present)
         {
@@ -214,7 +216,7 @@ public sealed partial class SceneObject : EngineObject
     /// </summary>
     internal void RefreshActivity()
     {
-        bool isLive = m_IsActive && !m_IsDemolished && (Transform.Parent == null ? Scene.IsLive : Transform.Parent.Owner.IsLive);
+        bool isLive = m_IsActive && !IsDemolished && (Transform.Parent == null ? Scene.IsLive : Transform.Parent.Owner.IsLive);
         if (isLive == IsLive)
             return;
         IsLive = isLive;
@@ -263,7 +265,7 @@ public sealed partial class SceneObject : EngineObject
 
     private protected override void Demolish()
     {
-        if (m_IsDemolished)
+        if (IsDemolished)
             return;
         m_IsActive = false;
         RefreshActivity();
@@ -274,9 +276,9 @@ public sealed partial class SceneObject : EngineObject
 
     private void DemolishTree()
     {
-        if (m_IsDemolished)
+        if (IsDemolished)
             return;
-        m_IsDemolished = true;
+        IsDemolished = true;
         foreach (var component in m_Components.ToArray())
             component.DestroyNow();
         while (Transform.ChildCount > 0)

@@ -139,9 +139,8 @@ public sealed class Transform
         get => Siblings.IndexOf(this);
         set
         {
-            var siblings = Siblings;
-            siblings.Remove(this);
-            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Siblings.Remove(this);
+            JoinSiblings(value);
         }
     }
 
@@ -211,7 +210,12 @@ public sealed class Transform
         MarkStale();
     }
 
-    internal void JoinSiblings() => Siblings.Add(this);
+    internal void JoinSiblings(int place = int.MaxValue)
+    {
+        // what is taken apart stays out, whoever moves it: a scene that held it could never be emptied
+        if (!Owner.IsDemolished)
+            Siblings.Insert(Math.Clamp(place, 0, Siblings.Count), this);
+    }
 
     internal void RefreshChildren() => SceneObject.RefreshActivity(m_Children);
 

@@ -50,6 +50,38 @@ public class HookTests
         }
     }
 
+    [Fact]
+    public void What_is_taken_apart_joins_nothing_again()
+    {
+        using var test = new TestEngine();
+        var home = new SceneObject("home");
+        Action<SceneObject>[] moves = [o => o.Parent = null, o => o.Parent = home, o => o.KeepAcrossScenes(), o => o.Transform.SetAsLastSibling()];
+        foreach (var move in moves)
+        {
+            var parent = new SceneObject("parent");
+            var child = new SceneObject("child", parent);
+            child.Add(new Hook { Dying = hook => move(hook.Owner) });
+            parent.DestroyNow();
+            move(parent);
+            move(child);
+        }
+        // else the scene could never be emptied
+        Assert.Equal([home.Transform], Engine.Current.Scenes.Live.SelectMany(scene => scene.Roots));
+        Assert.Equal(0, home.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void A_child_can_be_saved_from_a_parent_that_goes_at_the_frames_end()
+    {
+        using var test = new TestEngine();
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child", parent);
+        parent.Destroy();
+        child.Parent = null;
+        test.Step();
+        Assert.Same(child, SceneObject.Find("child"));
+    }
+
     private sealed class Layout(Action build) : ISceneLayout
     {
         public void Build() => build();

@@ -1,6 +1,6 @@
 namespace KorvoStudios.Patterns.Pooling.Generic;
 
-/// <summary>Keeps things that are used again. An empty pool makes another one.</summary>
+/// <summary>Keeps things that are used again. An empty pool makes another one. What is destroyed counts as nothing.</summary>
 public sealed class Pool<T> where T : class
 {
     private readonly Stack<T> m_Instances = new();
@@ -22,7 +22,7 @@ public sealed class Pool<T> where T : class
     /// <summary>All that were ever made.</summary>
     public int CountAll { get; private set; }
 
-    public int CountInactive => m_Instances.Count;
+    public int CountInactive => m_Instances.Count(IsUsable);
 
     public int CountActive => CountAll - CountInactive;
 
@@ -39,6 +39,8 @@ public sealed class Pool<T> where T : class
     /// <summary>None when the pool is empty and its maker gives nothing.</summary>
     public T? Get()
     {
+        while (m_Instances.TryPeek(out var next) && !IsUsable(next))
+            m_Instances.Pop();
         if (m_Instances.Count == 0)
             Create();
         if (m_Instances.TryPop(out var instance))
@@ -50,7 +52,7 @@ public sealed class Pool<T> where T : class
 
     public void Release(T? instance)
     {
-        if (instance is null)
+        if (instance is null || !IsUsable(instance))
             return;
         if (m_Instances.TryPeek(out var last) && ReferenceEquals(last, instance))
             throw new InvalidOperationException("Attempted to release an object that is already released to Pool.");
@@ -69,4 +71,6 @@ public sealed class Pool<T> where T : class
 
     /// <summary>Forgets what lies ready.</summary>
     public void Clear() => m_Instances.Clear();
+
+    private static bool IsUsable(T instance) => instance is not EngineObject thing || thing.Exists();
 }

@@ -47,4 +47,24 @@ public class PoolTests
         Assert.True(taken.Exists());
         Assert.Equal(0, pool.CountInactive);
     }
+
+    [Fact]
+    public void A_destroyed_copy_neither_comes_back_nor_goes_out()
+    {
+        using var engine = new TestEngine();
+        var pool = new SceneObject("Home").Add<GameObjectPool>();
+        var (waiting, taken, dead) = (pool.Get(), pool.Get(), pool.Get());
+        dead.DestroyNow();
+        pool.Release([waiting, taken, dead]);
+        Assert.Equal(2, pool.CountInactive);
+
+        taken.Destroy();
+        Assert.Equal(1, pool.CountInactive);
+        Assert.Same(waiting, pool.Get());
+        pool.Release(waiting);
+        waiting.Destroy();
+        pool.Clear();
+        Assert.Equal(3, pool.CountAll);
+        Assert.True(pool.Get().Exists());
+    }
 }
