@@ -8,6 +8,7 @@ public sealed class Routine : Operation
     private readonly Stack<IEnumerator> m_Steps = new();
     private readonly RoutineRunner m_Runner;
     private Component? m_Owner;
+    private bool m_HasBegun;
     private bool m_IsStepping;
 
     internal Routine(RoutineRunner runner, Component owner, IEnumerator steps)
@@ -29,13 +30,25 @@ public sealed class Routine : Operation
     /// <summary>Ends it where it stands. It may stop itself.</summary>
     public void Stop()
     {
-        if (m_Owner == null)
-            return;
-        m_Owner.Routines!.Remove(this);
-        m_Owner = null;
-        // a running enumerator can't be disposed: the step that called us does it when it comes back
-        if (!m_IsStepping)
-            End();
+        if (!IsStopped)
+            StopAll([this]);
+    }
+
+    /// <summary>Stops them together: none goes on because another one that it waits for has ended.</summary>
+    internal static void StopAll(ReadOnlySpan<Routine> routines)
+    {
+        foreach (var routine in routines)
+        {
+            routine.m_Owner?.Routines!.Remove(routine);
+            routine.m_Owner = null;
+        }
+        // the newest first, as an inner one cleans up before the one that waits for it
+        for (int i = routines.Length - 1; i >= 0; i--)
+        {
+            // a running enumerator can't be disposed: the step that called us does it when it comes back
+            if (!routines[i].m_IsStepping)
+                routines[i].End();
+        }
     }
 
     internal bool IsStopped => m_Owner == null;
@@ -43,6 +56,7 @@ public sealed class Routine : Operation
     /// <summary>Runs to the next wait.</summary>
     internal void Advance()
     {
+        m_HasBegun = true;
         WaitsFor = null;
         while (m_Steps.Count > 0)
         {
@@ -80,6 +94,8 @@ public sealed class Routine : Operation
     {
         switch (wait)
         {
+            case Routine { m_HasBegun: false }:
+                break; // it couldn't start. Going on at once, a loop would try that again and again within this frame
             case Operation { IsDone: true }:
                 return true;
             case Routine other:
@@ -90,10 +106,15 @@ public sealed class Routine : Operation
                 ReadyTime = m_Runner.Time.Now + span.Seconds;
                 break;
         }
+        Queue(wait);
+        return false;
+    }
+
+    private void Queue(object? wait)
+    {
         WaitsFor = wait;
         ReadyFrame = m_Runner.Time.Count + 1;
         m_Runner.Queue(this);
-        return false;
     }
 
     private void End()
@@ -105,7 +126,10 @@ public sealed class Routine : Operation
 
     private void GoOn()
     {
-        if (!IsStopped)
+        // its object is just being switched off: that stops this one too, unless a hook switches the object on again
+        if (m_Owner?.Owner.IsActiveInHierarchy == false)
+            Queue(null);
+        else if (!IsStopped)
             Advance();
     }
 
@@ -141,11 +165,11 @@ internal sealed class RoutineRunner(FrameTime time)
     public Routine Start(Component owner, IEnumerator steps)
     {
         var routine = new Routine(this, owner, steps);
-        if (owner.Owner.IsLive)
+        if (owner.Owner.IsLive && !owner.IsDemolished)
             routine.Advance();
         else
         {
-            Log.Warning("Routines", $"'{routine.Method}' can't start: '{owner.Name}' is not active.");
+            Log.Warning("Routines", $"'{routine.Method}' can't start: '{owner.Name}' is {(owner.IsDemolished ? "destroyed" : "not active")}.");
             routine.Stop();
         }
         return routine;

@@ -106,24 +106,19 @@ public abstract class Component : EngineObject
 
     /// <summary>
     /// Runs the routine to its first wait inside this call. It ends with its object's deactivation or
-    /// destruction, not with this component's disabling. On an inactive object nothing starts.
+    /// destruction, not with this component's disabling. On an inactive object, or on what is destroyed, nothing starts.
     /// </summary>
     public Routine StartRoutine(IEnumerator steps) => Engine.Current.Routines.Start(this, steps);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
 
     /// <summary>Stops every routine of this component that the named method made.</summary>
-    public void StopRoutine(string method)
-    {
-        for (int i = (Routines?.Count ?? 0) - 1; i >= 0 && i < Routines!.Count; i--)
-            if (Routines[i].Method == method)
-                Routines[i].Stop();
-    }
+    public void StopRoutine(string method) => Routine.StopAll([.. (Routines ?? []).Where(r => r.Method == method)]);
 
     public void StopAllRoutines()
     {
-        while (Routines is { Count: > 0 })
-            Routines[^1].Stop();
+        if (Routines is { Count: > 0 })
+            Routine.StopAll([.. Routines]);
     }
 
     /// <summary>Just added to its object, which may still be inactive or in a scene that is being built.</summary>
@@ -174,10 +169,11 @@ public abstract class Component : EngineObject
     {
         if (IsDemolished || m_Owner == null)
             return;
-        Sleep(isObjectAsleep: true);
+        Sleep(isObjectAsleep: false);
         if (IsDemolished)
             return;
         IsDemolished = true;
+        StopAllRoutines();
         m_Ending.Tell(this);
         if (IsCreated)
             Engine.Guard(this, static c => c.OnDestroy());

@@ -179,6 +179,47 @@ public class FrameOrderTests
         Assert.Equal(2, test.Lines.Count(line => line.StartsWith("Error", StringComparison.Ordinal)));
     }
 
+    [Theory]
+    // who starts the inner routine again and again, how that ends, and the rounds afterwards: the one at once and one a frame
+    [InlineData("same", "off", 0)]
+    [InlineData("same", "stopped", 0)]
+    [InlineData("same", "destroyed", 0)]
+    [InlineData("child", "off", 0)]
+    [InlineData("child", "stopped", 1)]
+    [InlineData("other", "off", 4)]
+    [InlineData("other", "stopped", 1)]
+    [InlineData("other", "destroyed", 4)]
+    public void A_routine_that_starts_another_without_end_freezes_nothing(string who, string end, int expected)
+    {
+        using var test = new TestEngine();
+        int rounds = 0;
+        var inner = new SceneObject("inner").Add(new Noter { Notes = [] });
+        var outer = who == "same" ? inner : new SceneObject("outer", who == "child" ? inner.Owner : null).Add(new Noter { Notes = [] });
+        outer.StartRoutine(Loop());
+        test.Step();
+        rounds = 0;
+
+        if (end == "off")
+            inner.Owner.IsActive = false;
+        else if (end == "stopped")
+            inner.StopAllRoutines();
+        else
+            inner.DestroyNow();
+        test.Step(3);
+        Assert.Equal(expected, rounds);
+
+        IEnumerator Loop()
+        {
+            while (rounds++ < 1000)
+                yield return inner.StartRoutine(Blink());
+        }
+
+        static IEnumerator Blink()
+        {
+            yield return Wait.Seconds(1f);
+        }
+    }
+
     [Fact]
     public void Without_focus_the_game_stands_still()
     {
