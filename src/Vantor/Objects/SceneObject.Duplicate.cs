@@ -83,11 +83,11 @@ public sealed partial class SceneObject
                 foreach (DictionaryEntry entry in table)
                     entries.Add(CopyOf(entry.Key, copies)!, CopyOf(entry.Value, copies));
                 return entries;
-            case IList list when value.GetType() is { IsGenericType: true } type && type.GetGenericTypeDefinition() == typeof(List<>):
-                var items = (IList)Activator.CreateInstance(type)!;
-                foreach (var item in list)
+            case IEnumerable many when value.GetType() is { IsGenericType: true } type && type.GetGenericTypeDefinition() is var kind && (kind == typeof(List<>) || kind == typeof(HashSet<>)):
+                var items = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(type.GenericTypeArguments))!;
+                foreach (var item in many)
                     items.Add(CopyOf(item, copies));
-                return items;
+                return kind == typeof(List<>) ? items : Activator.CreateInstance(type, items, type.GetProperty("Comparer")!.GetValue(value));
         }
         if (!value.GetType().IsDefined(typeof(AuthoredAttribute), inherit: true))
             return value;

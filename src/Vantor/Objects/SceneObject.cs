@@ -75,13 +75,13 @@ public sealed partial class SceneObject : EngineObject
     {
         if (IsDemolished)
             throw new InvalidOperationException($"'{Name}' is destroyed and takes no {component.GetType().Name}: ask Exists() first.");
-        if (component.Type.IsOnePerObject && m_Components.Find(c => c.GetType() == component.GetType()) is T present)
+        if (component.Type.IsOnePerObject && m_Components.Find(c => !c.IsDoomed && c.GetType() == component.GetType()) is T present)
         {
             Log.Warning("Objects", $"'{Name}' already has a {component.GetType().Name}; it keeps that one.");
             return present;
         }
         foreach (var required in component.Type.Required)
-            if (!m_Components.Exists(required.IsInstanceOfType))
+            if (!m_Components.Exists(c => !c.IsDoomed && required.IsInstanceOfType(c)))
                 Add((Component)Activator.CreateInstance(required)!);
 
         component.Attach(this);
@@ -94,16 +94,22 @@ public sealed partial class SceneObject : EngineObject
 
     public Component Add(Type component) => Add((Component)Activator.CreateInstance(component)!);
 
-    /// <summary>The first component of that class or interface on this object.</summary>
+    /// <summary>The first component of that class or interface on this object; one that goes at the frame's end only where there is no other.</summary>
     public T? Get<T>() where T : class
     {
+        T? leaving = null;
         foreach (var component in m_Components)
-            if (component is T found)
+        {
+            if (component is not T found)
+                continue;
+            if (!component.IsDoomed)
                 return found;
-        return null;
+            leaving ??= found;
+        }
+        return leaving;
     }
 
-    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() is { IsDoomed: false } present ? present : Add<T>();
 
     /// <summary>On this object or the nearest one above.</summary>
     public T? GetInParents<T>(bool includeInactive = false) where T : class

@@ -183,6 +183,15 @@ public sealed class EventSystemTests : IDisposable
     }
 
     [Fact]
+    public void The_keys_stay_within_a_copy()
+    {
+        var (first, second) = (AddButton("A", 0f), AddButton("B", 200f));
+        first.Navigation = new() { Mode = NavigationMode.Explicit, Right = second };
+        var copy = m_Canvas.Duplicate();
+        Assert.Same(copy.Transform.GetChild(1).Owner.Get<Control>(), copy.GetInChildren<Control>()!.Navigation.Right);
+    }
+
+    [Fact]
     public void A_slider_goes_where_the_finger_goes()
     {
         var slider = new SceneObject("Slider", m_Canvas).Add(Rectangle.At(0f, 0f, 200f, 40f)).Owner.Add(new Image()).Owner.Add(new Slider { MaxValue = 10f, TakesWholeNumbers = true });

@@ -33,7 +33,7 @@ public class SceneObjectTests
         var root = new SceneObject("root");
         var leaf = new SceneObject("leaf", root) { IsActive = false };
         leaf.Transform.LocalPosition = new(1, 2, 3);
-        var original = root.Add(new Links { Inside = leaf, Outside = outside, Many = [leaf, outside], Own = { Value = 5 }, Running = 7 });
+        var original = root.Add(new Links { Inside = leaf, Outside = outside, Many = [leaf, outside], Set = [leaf, outside], Own = { Value = 5 }, Running = 7 });
 
         var copy = root.Duplicate().Get<Links>()!;
         Assert.Equal("root(Clone)", copy.Name);
@@ -41,11 +41,25 @@ public class SceneObjectTests
         Assert.NotSame(leaf, copiedLeaf);
         Assert.Equal((copiedLeaf, outside, 0), (copy.Inside, copy.Outside, copy.Running));
         Assert.Equal([copiedLeaf, outside], copy.Many);
+        Assert.Equal([copiedLeaf, outside], copy.Set);
         Assert.False(copiedLeaf.IsActive);
         Assert.Equal(new Vector3(1, 2, 3), copiedLeaf.Transform.LocalPosition);
         copy.Own.Value = 6;
         Assert.Equal(5, original.Own.Value);
         Assert.True(copy.SawInside);
+    }
+
+    [Fact]
+    public void What_replaces_a_destroyed_component_stays()
+    {
+        using var test = new TestEngine();
+        var thing = new SceneObject("thing");
+        thing.Add(new Button()).Rectangle.Destroy();
+        thing.Get<Button>()!.Destroy();
+        var (area, button) = (thing.Add(Rectangle.At(5f, 0f, 10f, 10f)), thing.GetOrAdd<Button>());
+        Assert.Equal((area, button), (thing.Get<Rectangle>(), thing.Get<Button>()));
+        test.Step();
+        Assert.Equal([area, button], thing.GetAll<Component>());
     }
 
     [Fact]
@@ -124,6 +138,7 @@ public class SceneObjectTests
         [Authored] public SceneObject? Inside;
         [Authored] public SceneObject? Outside { get; set; }
         [Authored] public List<SceneObject> Many = [];
+        [Authored] public HashSet<SceneObject> Set = [];
         [Authored] public readonly Settings Own = new();
         public int Running;
         public bool SawInside;

@@ -16,6 +16,7 @@ public enum NavigationMode
 }
 
 /// <summary>Where the selection goes from a control with the arrow keys.</summary>
+[Authored]
 public sealed record Navigation
 {
     public NavigationMode Mode { get; init; } = NavigationMode.Automatic;
