@@ -17,7 +17,14 @@ public abstract class Asset : EngineObject
         if (m_IsUnloaded)
             return;
         m_IsUnloaded = true;
-        OnUnload();
+        try
+        {
+            OnUnload();
+        }
+        catch (Exception e)
+        {
+            Log.Exception("Resources", new InvalidOperationException($"{GetType().Name} '{Name}' can't let go of all that it holds.", e));
+        }
     }
 }
 
