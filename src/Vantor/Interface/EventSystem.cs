@@ -160,7 +160,7 @@ public class EventSystem : Component
     private void Release(PointerEvent pointer)
     {
         var pressed = pointer.Pressed;
-        bool isClick = pointer.IsOver;
+        bool isClick = pointer.IsOver && pressed is { IsRunning: true };
         Send(pressed, pointer, static (c, p) => c.OnPointerUp(p!));
         if (isClick)
             Send(pressed, pointer, static (c, p) => c.OnPointerClick(p!));

@@ -11,6 +11,13 @@ public abstract class InterfacePart : Component
     /// <summary>The area has another size. Not called before creation.</summary>
     protected internal virtual void OnSizeChanged() { }
 
+    // added, removed or switched: what its object and those around it get may be another size
+    private protected override void OnRunningChanged()
+    {
+        if (this is ILayoutElement or ILayoutController)
+            InterfaceLayout.Mark();
+    }
+
     /// <summary>Sets a value on which sizes depend.</summary>
     protected static void Change<T>(ref T field, T value)
     {

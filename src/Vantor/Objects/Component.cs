@@ -56,7 +56,15 @@ public abstract class Component : EngineObject
     }
 
     /// <summary>Between enable and disable hook: gets frame steps.</summary>
-    public bool IsRunning { get; private set; }
+    public bool IsRunning
+    {
+        get;
+        private set
+        {
+            field = value;
+            OnRunningChanged();
+        }
+    }
 
     /// <summary>It is being destroyed; its own hook comes next. A listener is held once.</summary>
     public event Action<Component>? Ending
@@ -123,6 +131,11 @@ public abstract class Component : EngineObject
 
     /// <summary>Just added to its object, which may still be inactive or in a scene that is being built.</summary>
     private protected virtual void OnAdded() { }
+
+    /// <summary>Made by copying its object, which may still be inactive; all values of the copied tree are there.</summary>
+    internal virtual void OnCopied() { }
+
+    private protected virtual void OnRunningChanged() { }
 
     internal static void TellAdded(Component component) => component.OnAdded();
 

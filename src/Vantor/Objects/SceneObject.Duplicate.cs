@@ -24,6 +24,8 @@ public sealed partial class SceneObject
                 if (original is Component component)
                     CopyValues(component, made, component.Type.Authored, copies);
         }
+        foreach (object made in copies.Values)
+            (made as Component)?.OnCopied();
         copy.Name = $"{Name}(Clone)";
         if (parent != null)
             copy.Transform.SetParent(parent.Transform, keepWorld: false);

@@ -66,6 +66,16 @@ public sealed class EventSystemTests : IDisposable
     }
 
     [Fact]
+    public void A_button_that_is_switched_off_under_the_finger_is_not_clicked()
+    {
+        var button = AddButton("A", 0f);
+        Press(0f);
+        button.Enabled = false;
+        Release(0f);
+        Assert.Empty(Clicks());
+    }
+
+    [Fact]
     public void A_list_that_follows_the_finger_takes_the_click_away()
     {
         var view = new SceneObject("View", m_Canvas).Add(Rectangle.At(0f, 0f, 200f, 200f)).Owner.Add<ScrollView>();
@@ -145,6 +155,21 @@ public sealed class EventSystemTests : IDisposable
             group.Owner.IsActive = false;
             Assert.Equal(toggles[chosen], Assert.Single(toggles, toggle => toggle.IsOn));
         }
+    }
+
+    [Fact]
+    public void A_toggle_that_joins_a_group_while_it_is_on_switches_the_others_off()
+    {
+        var group = new SceneObject("Section", m_Canvas) { IsActive = false }.Add<ToggleGroup>();
+        var first = new SceneObject("A", group.Owner).Add(new Toggle { Group = group, IsOn = true });
+        var second = new SceneObject("B", group.Owner).Add(new Toggle { IsOn = true, Group = group });
+        Assert.Equal((false, true), (first.IsOn, second.IsOn));
+
+        // a copy of the whole has a group of its own, also before it is seen
+        var copies = group.Owner.Duplicate(m_Canvas).GetAllInChildren<Toggle>(includeInactive: true);
+        copies[0].IsOn = true;
+        Assert.Equal([true, false], copies.Select(copy => copy.IsOn));
+        Assert.Equal([false, true, false], [first.IsOn, second.IsOn, !second.Owner.Duplicate<Toggle>(group.Owner).IsOn]);
     }
 
     [Fact]

@@ -88,6 +88,25 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void Parts_that_come_or_go_change_the_places()
+    {
+        var list = new SceneObject("List", MakeCanvas()).Add(Rectangle.At(0f, 0f, 100f, 100f)).Owner;
+        var child = new SceneObject("Child", list).Add(Rectangle.At(0f, 0f, 20f, 20f));
+        var sizes = new[] { 60f, 50f, 40f }.Select(height => child.Owner.Add(new LayoutElement { PreferredHeight = height })).ToList();
+        m_Game.Step();
+        Assert.Equal(20f, child.Height);
+        list.Add<ColumnLayout>();
+        m_Game.Step();
+        Assert.Equal(60f, child.Height);
+        sizes[0].Enabled = false;
+        m_Game.Step();
+        Assert.Equal(50f, child.Height);
+        sizes[1].DestroyNow();
+        m_Game.Step();
+        Assert.Equal(40f, child.Height);
+    }
+
+    [Fact]
     public void A_part_that_fails_does_not_stop_the_others()
     {
         var canvas = MakeCanvas();

@@ -34,11 +34,7 @@ public class Toggle : Control
         }
     }
 
-    protected internal override void OnEnable()
-    {
-        base.OnEnable();
-        m_Group?.Register(this);
-    }
+    internal override void OnCopied() => m_Group?.Register(this);
 
     // not when it is hidden: a toggle in a closed section is still one of its group
     protected internal override void OnDestroy()
@@ -58,7 +54,7 @@ public class Toggle : Control
     }
 }
 
-/// <summary>Lets at most one of its toggles be on.</summary>
+/// <summary>Lets at most one of its toggles be on: the one that was switched on, or joined while it was on, last.</summary>
 public class ToggleGroup : Component
 {
     private readonly List<Toggle> m_Registered = [];
@@ -68,8 +64,11 @@ public class ToggleGroup : Component
 
     public void Register(Toggle toggle)
     {
-        if (!m_Registered.Contains(toggle))
-            m_Registered.Add(toggle);
+        if (m_Registered.Contains(toggle))
+            return;
+        m_Registered.Add(toggle);
+        if (toggle.IsOn && toggle.Group == this)
+            SwitchOffOthers(toggle);
     }
 
     public void Unregister(Toggle toggle) => m_Registered.Remove(toggle);
