@@ -18,6 +18,9 @@ public static class GameStart
             UpdateRunner.CreateInstance,
             AnimationPauseHandler.Subscribe,
             TweenPauseHandler.Subscribe,
+
+            // it remembers the player's country, without which no configuration finds its kept document
+            SaveManager.PrewarmInstance,
             KUIInitializer.OnApplicationLaunch,
         ],
         AfterFirstScene =

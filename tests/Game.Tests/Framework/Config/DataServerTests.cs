@@ -40,6 +40,7 @@ public sealed class DataServerTests : IDisposable
     {
         "ValidatedTime" => $"{Loaded<ValidatedTimeConfiguration>().RefreshInterval}",
         "Localization" => string.Join(' ', CoreServices.Get<ILocalizationService>()!.SupportedLocales!.Select(locale => locale!.ID)),
+        "LocalizationOverrides" => $"{CoreServices.Get<ILocalizationService>()!.GetText("SETTINGS_HOW_TO_PLAY", null)}",
         "PackData" => string.Join(' ', DLCPacksManager.Instance.OrderedPacks),
 
         // the credits are a part that it got after its first document, and that must outlast them all
@@ -79,6 +80,19 @@ public sealed class DataServerTests : IDisposable
             Assert.Equal("Hello", Greeting);
     }
 
+    [Fact]
+    public void What_the_game_has_kept_is_not_fetched_again()
+    {
+        Start().Dispose();
+        int before = m_Server.Requests.Count;
+        using (Start())
+        {
+            var asked = m_Server.Requests.Skip(before).Where(request => request.Path == "/query").SelectMany(KeysOf).ToList();
+            Assert.Contains(asked, entry => entry.StartsWith("Settings:"));
+            Assert.DoesNotContain(asked, entry => DataServerClient.Cache.Read(entry).Length > 0);
+        }
+    }
+
     [Theory]
     [InlineData("ValidatedTime", """{"RefreshInterval": 60}""", """{"RefreshInterval": "soon"}""", "60")]
     [InlineData("Localization", """{"SupportedLocales": ["en", "de"]}""", """{"DefaultLocale": "it", "SupportedLocales": ["de"]}""", "en de")]
@@ -116,7 +130,8 @@ public sealed class DataServerTests : IDisposable
     [InlineData("Localization", """{"SupportedLocales": ["en"]}""")]
     [InlineData("Settings", """{"FacebookUrl": "https://friends.invalid/"}""")]
     [InlineData("KorvoUI", """{"ButtonEffects": {"Home": {}}}""")]
-    public void An_empty_document_takes_the_kept_one_back_at_once(string key, string served)
+    [InlineData("LocalizationOverrides", """{"en": {"SETTINGS_HOW_TO_PLAY": "Off we go"}}""")]
+    public void A_kept_document_rules_without_a_server_and_an_empty_one_takes_it_back_at_once(string key, string served)
     {
         string shipped;
         using (Start())
@@ -124,7 +139,11 @@ public sealed class DataServerTests : IDisposable
         m_Server.Publish(key, served);
         using (Start())
             Assert.NotEqual(shipped, InForce(key));
+        m_Server.IsDown = true;
+        using (Start())
+            Assert.NotEqual(shipped, InForce(key));
 
+        m_Server.IsDown = false;
         m_Server.Publish(key, "{}");
         using var game = Start();
         Assert.Equal((shipped, ""), (InForce(key), DataServerClient.Cache.Read(key)));
