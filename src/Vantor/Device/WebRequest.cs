@@ -60,6 +60,9 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     /// <summary>No answer, or only a part of it: no connection, a refused certificate, the time ran out.</summary>
     public bool IsNetworkError { get; private set; }
 
+    /// <summary>There was more than <see cref="MostBytes"/>. That is a network error too.</summary>
+    public bool IsTooLarge { get; private set; }
+
     /// <summary>The server has answered, but with no success: a refusal, or a redirect that leads nowhere.</summary>
     public bool IsHttpError => Status is not (0 or (>= 200 and < 300));
 
@@ -181,7 +184,8 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
             int count;
             while ((count = await stream.ReadAsync(pieces.Writer.GetMemory(), patience)) > 0)
             {
-                if (Math.Max(ReceivedBytes + count, m_ExpectedBytes) > MostBytes)
+                IsTooLarge = Math.Max(ReceivedBytes + count, m_ExpectedBytes) > MostBytes;
+                if (IsTooLarge)
                     throw new InvalidDataException($"The answer is too large: it may have {MostBytes} bytes at most.");
                 pieces.Writer.Advance(count);
                 Interlocked.Add(ref m_ReceivedBytes, count);

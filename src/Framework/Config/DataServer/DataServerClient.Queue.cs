@@ -14,6 +14,9 @@ public sealed partial class DataServerClient
     private readonly OrderedDictionary<string, DataServerRequest> m_Requests = [];
     private readonly List<DataServerRequest> m_Failing = [];
     private readonly List<WebRequest> m_Queries = [];
+
+    /// <summary>Of an answer that was too large. They go one after the other, since one document may depend on an earlier one.</summary>
+    private readonly Stack<List<DataServerRequest>> m_Halves = [];
     private readonly Timer m_BatchTimer = new(BATCH_TIME);
     private eDataServerCallbackMode m_CallbackMode;
     private bool m_IsInternetReachable;
@@ -105,22 +108,19 @@ public sealed partial class DataServerClient
         if (!ABTest.IsInitialized || m_IsProcessingQueue)
             return;
 
-        var keys = new ArrayList();
-        foreach (var request in m_Requests.Values.Where(request => !request.IsSent).Take(BATCH_REQUEST_SIZE))
-        {
-            keys.Add(request.Hash.Length > 0 ? $"{request.Key}:{request.Hash}" : request.Key);
-            request.IsSent = true;
-        }
-        RequestDataForKeys(keys);
+        List<DataServerRequest> batch = [.. m_Requests.Values.Where(request => !request.IsSent).Take(BATCH_REQUEST_SIZE)];
+        batch.ForEach(request => request.IsSent = true);
+        RequestDataForKeys(batch);
     }
 
-    private void RequestDataForKeys(ArrayList keys)
+    private void RequestDataForKeys(List<DataServerRequest> batch)
     {
+        var keys = new ArrayList(batch.ConvertAll(request => request.Hash.Length > 0 ? $"{request.Key}:{request.Hash}" : request.Key));
         var query = WebRequest.Get(MakeQuery(keys));
         m_Queries.Add(query);
         m_WaitingForRequests++;
         m_TimeoutTime = Time.Now + REQUEST_TIMEOUT;
-        query.Completed += () => OnAnswered(query);
+        query.Completed += () => OnAnswered(query, batch);
         query.Send();
     }
 
@@ -136,15 +136,36 @@ public sealed partial class DataServerClient
         return $"{ServerUrl}{QUERY_KEY}?{string.Join('&', parameters)}";
     }
 
-    private void OnAnswered(WebRequest query)
+    private void OnAnswered(WebRequest query, List<DataServerRequest> batch)
     {
         if (!m_Queries.Remove(query))
             return;
         m_WaitingForRequests = Math.Max(0, m_WaitingForRequests - 1);
         if (query.Error is null)
             ParseAnswer(query.Text);
+        else if (query.IsTooLarge)
+            Halve(batch, query.MostBytes);
         else
             FailAll(eRequestError.SERVER_ERROR, "DataServerClient: Received error response from Data Server: " + query.Error);
+        if (m_Halves.TryPop(out var next))
+            RequestDataForKeys(next);
+    }
+
+    /// <summary>One document alone that is too large is given up, so that it doesn't cut off the others. Its kept copy stays.</summary>
+    private void Halve(List<DataServerRequest> batch, long mostBytes)
+    {
+        if (batch.Count > 1)
+        {
+            int half = batch.Count / 2;
+            m_Halves.Push(batch[half..]);
+            m_Halves.Push(batch[..half]);
+            return;
+        }
+        var request = batch[0];
+        request.SetError(eRequestError.INVALID, $"The document of \"{request.Key}\" is too large: it may have {mostBytes >> 10} KB. What was there before stays.");
+        LogError(request.ErrorMessage);
+        m_Requests.Remove(request.Key);
+        request.RequestComplete();
     }
 
     /// <summary>Whoever listens stays in the queue, and is asked for again with the next batch.</summary>
@@ -161,6 +182,7 @@ public sealed partial class DataServerClient
             request.RequestComplete();
         }
         m_Failing.Clear();
+        m_Halves.Clear();
         m_WaitingForRequests = 0;
         RemoveCanceled();
     }

@@ -223,6 +223,20 @@ public sealed class DataServerTests : IDisposable
         Assert.Equal(249, m_Heard.Count(error => error == INVALID));
     }
 
+    [Fact]
+    public void Documents_that_are_too_large_together_come_apart_and_one_that_is_so_alone_is_named()
+    {
+        using var game = Start();
+        foreach (var (key, size) in new[] { ("Large", 300), ("Larger", 400), ("TooLarge", 600), ("Small", 1) })
+        {
+            m_Server.Publish(key, JsonSerializer.Serialize(new { Text = new string('x', size << 10) }));
+            Ask(key);
+        }
+        game.RunOnline(2);
+        Assert.Equal([OK, OK, INVALID, OK], m_Heard);
+        Assert.Single(game.Lines, line => line.StartsWith("Error") && line.Contains("\"TooLarge\""));
+    }
+
     [Theory]
     [InlineData(500, "")]
     [InlineData(200, "<html>")]
