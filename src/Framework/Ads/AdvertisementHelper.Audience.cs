@@ -9,6 +9,8 @@ public static partial class AdvertisementHelper
     public const string AGE_GATE_FLOW = AgeGateBuilder.DEFAULT_FLOW_ACTION;
     public const string MIXED_AUDIENCE_AGE_FLOW = "GO_TO_MIXED_AUDIENCE_AGE_GATE";
     public const string LAST_COUNTRY_INITIALIZED = "_LastCountryInitialized";
+
+    /// <summary>How often the step of the warning was passed.</summary>
     public const string WARNING_FREQUENCY = "AdvertisementWarningFrequency";
 
     /// <summary>In years.</summary>
@@ -65,18 +67,32 @@ public static partial class AdvertisementHelper
         }
     }
 
+    /// <summary>The document asks for a note to parents; how often is another matter.</summary>
+    private static bool HasWarning => Configuration is { AdvertisementWarningEnabled: true, WarningViewAction: not AdvertisementAdConfig.eWarningViewAction.NONE };
+
+    /// <summary>Nobody has been told yet, so nothing may be shown: not even in a run whose answer came too late for the note.</summary>
+    private static bool IsWarningAwaited => !s_State.Value.HasPassedWarning && ShouldShowAdvertisementWarning();
+
     /// <summary>Keeps the answer for those who can't ask.</summary>
     public static void UpdateUnderageStatus() => SaveManager.Instance.Save(AgeGate.UNDERAGE_SAVE_KEY, IsUnderage);
 
-    /// <summary>Whether to warn before something is shown. Asking counts as one more attempt at that place.</summary>
+    /// <summary>Whether it is this start's turn to warn before something is shown. The first is always one.</summary>
     public static bool ShouldShowAdvertisementWarning()
     {
-        int count = IncreaseAttempt();
-        if (!Configuration.AdvertisementWarningEnabled)
+        if (!HasWarning)
             return false;
+        int passes = SaveManager.Instance.Load(WARNING_FREQUENCY, 0);
         if (Configuration.AdvertisementWarningShowOnce)
-            return count == 1;
-        return Configuration.AdvertisementWarningFrequency > 0 && count % Configuration.AdvertisementWarningFrequency == 0;
+            return passes == 0;
+        return Configuration.AdvertisementWarningFrequency > 0 && passes % Configuration.AdvertisementWarningFrequency == 0;
+    }
+
+    /// <summary>The step in which parents are told is done, whether it was its turn or not: from now on there may be something to see.</summary>
+    internal static void PassAdvertisementWarning()
+    {
+        s_State.Value.HasPassedWarning = true;
+        if (HasWarning)
+            SaveManager.Instance.Save(WARNING_FREQUENCY, SaveManager.Instance.Load(WARNING_FREQUENCY, 0) + 1);
     }
 
     public static List<string> CountriesFilteredByAction(string action)

@@ -151,7 +151,7 @@ public static partial class AdvertisementHelper
     /// <summary>Whether a service would show something there now.</summary>
     public static bool CanShowAdvertisement(string location, bool ignoreTimer)
     {
-        if (!IsAdvertisementEnabled || Configuration.ListOfDisabledLocations.Contains(location) || CurrentProcessingAdService != null)
+        if (!IsAdvertisementEnabled || IsWarningAwaited || Configuration.ListOfDisabledLocations.Contains(location) || CurrentProcessingAdService != null)
             return false;
         return ConfiguredServices.Any(service =>
         {

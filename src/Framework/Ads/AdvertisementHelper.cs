@@ -192,7 +192,7 @@ public static partial class AdvertisementHelper
     {
         var state = s_State.Value;
         string location = request.Ad.Location;
-        if (!IsAdvertisementEnabled || Configuration.ListOfDisabledLocations.Contains(location)
+        if (!IsAdvertisementEnabled || IsWarningAwaited || Configuration.ListOfDisabledLocations.Contains(location)
             || !KorvoInternetReachability.Instance.IsInternetReachable || IsRequestOutOfPlace || !QueueServices())
         {
             FailShow();
@@ -385,5 +385,6 @@ public static partial class AdvertisementHelper
         public bool IsStarted;
         public bool IsAnswered;
         public bool IsReady;
+        public bool HasPassedWarning;
     }
 }

@@ -5,7 +5,7 @@ public sealed class LandingPageScene : ISceneLayout
 {
     public void Build()
     {
-        var view = new CrossPromoView();
+        var view = new TitlePage();
         var page = ScreenParts.MakeScreen("LandingPage", view);
         var title = AddPictures(page);
 
@@ -29,5 +29,10 @@ public sealed class LandingPageScene : ISceneLayout
     {
         page.AddPicture("splash");
         return page.AddTitle(0f, 322f, 560f);
+    }
+    /// <summary>Whoever leaves it without the button takes the same road: parents are told of ads, or asked, before there are any.</summary>
+    private sealed class TitlePage : CrossPromoView
+    {
+        protected override void TriggerLandingPageNextAction() => FlowManager.Instance.TriggerAction(AdScenes.ActionAfterTitlePage);
     }
 }

@@ -29,7 +29,7 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
 
     public bool AdvertisementWarningShowOnce { get; private set; }
 
-    /// <summary>Every how many shows there is a warning.</summary>
+    /// <summary>Every how many starts there is a warning.</summary>
     public int AdvertisementWarningFrequency { get; private set; } = Defaults.ADVERTISEMENT_WARNING_FREQUENCY;
 
     public AdvertisementAdConfig.eWarningViewAction WarningViewAction { get; private set; }

@@ -22,9 +22,6 @@ public class AdvertisementAgeGate : BirthYearAgeGateView
     protected override void OnCreate()
     {
         base.OnCreate();
-
-        // only for the attempt that it counts
-        AdvertisementHelper.ShouldShowAdvertisementWarning();
         m_MessageBox?.IsActive = false;
         m_AgeGateObject?.IsActive = false;
     }

@@ -66,6 +66,7 @@ public class AdvertisementWarningView : View
         m_IsLeaving = true;
         this.WhenFlowIsFree(() =>
         {
+            AdvertisementHelper.PassAdvertisementWarning();
             s_OnDidPassAdWarningView.Handlers?.Invoke();
             FlowManager.Instance.TriggerAction(m_NextSceneActionKey, loadingMode: m_SceneLoadingMode);
         });

@@ -61,13 +61,37 @@ public sealed class AdViewTests : IDisposable
         Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error") || line.Contains("Can't trigger"));
     }
 
-    [Fact]
-    public void A_gate_that_is_not_passed_may_end_the_game()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_gate_that_is_not_passed_may_end_the_game_and_minimising_the_window_leads_to_it_too(bool isMinimised)
     {
         Start("'AdvertisementWarningEnabled':true, 'WarningViewAction':'AGE_GATE', 'ExitOnAdvertisementAgeGateFail':true", "");
-        m_Game.Tap("ContinueButton");
+        if (isMinimised)
+        {
+            Engine.Current.SetPaused(true);
+            Engine.Current.SetPaused(false);
+        }
+        else
+        {
+            m_Game.Tap("ContinueButton");
+        }
         Answer("Close");
         Assert.True(Engine.Current.IsQuitting);
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData(", 'AdvertisementWarningFrequency':0", true)]
+    public void An_answer_that_comes_after_the_title_page_brings_no_ads_until_parents_were_told(string frequency, bool isShown)
+    {
+        m_Game.GoToMainMenu();
+        m_Game.Run(3);
+        var probe = Start("'AdvertisementWarningEnabled':true, 'WarningViewAction':'MESSAGE_BOX'" + frequency, Entries("Launch", "good"));
+        AdvertisementHelper.PreloadAdvertisement("Launch", true);
+        AdvertisementHelper.ShowAdvertisement("Launch", 0f, "", true);
+        m_Game.Run(1);
+        Assert.Equal((isShown, isShown), (AdvertisementHelper.IsAdBeingDisplayed, probe.Asked.Count > 0));
     }
 
     [Theory]

@@ -217,14 +217,24 @@ public sealed class AdvertisementTests : IDisposable
     }
 
     [Theory]
-    [InlineData("{}", false)]
-    [InlineData("""{"AdvertisementWarningEnabled":true}""", true)]
-    [InlineData("""{"AdvertisementWarningEnabled":true, "AdvertisementWarningFrequency":0}""", false)]
-    [InlineData("""{"AdvertisementWarningEnabled":true, "AdvertisementWarningShowOnce":true}""", false)]
-    public void A_warning_is_due_as_configured(string json, bool isDue)
+    [InlineData("", "1111111")]
+    [InlineData("""'AdvertisementWarningFrequency':0""", "0000000")]
+    [InlineData("""'AdvertisementWarningFrequency':3""", "1001001")]
+    [InlineData("""'AdvertisementWarningShowOnce':true""", "1000000")]
+    [InlineData("""'WarningViewAction':'NONE'""", "0000000")]
+    [InlineData("""'AdvertisementWarningEnabled':false""", "0000000")]
+    public void Parents_are_told_at_the_first_start_and_then_as_often_as_configured(string members, string starts)
     {
-        Configure(json);
-        Assert.Equal(isDue, AdvertisementHelper.ShouldShowAdvertisementWarning());
+        var document = "{'AdvertisementWarningEnabled':true, 'WarningViewAction':'MESSAGE_BOX'}".Replace('\'', '"').hashtableFromJson();
+        foreach (System.Collections.DictionaryEntry member in $"{{{members.Replace('\'', '"')}}}".hashtableFromJson())
+            document[member.Key] = member.Value;
+        Configure(document.toJson()!);
+        Assert.Equal(starts, string.Concat(starts.Select(_ =>
+        {
+            bool isDue = AdvertisementHelper.ShouldShowAdvertisementWarning();
+            AdvertisementHelper.PassAdvertisementWarning();
+            return isDue ? '1' : '0';
+        })));
     }
 
     [Fact]

@@ -161,6 +161,7 @@ public sealed class FrontTests
     private static HubGame InMainMenu()
     {
         var hub = new HubGame();
+        AdvertisementHelper.PassAdvertisementWarning();
         AdvertisementHelper.Configuration.ListOfDisabledLocations.Add("Launch");
         Go(hub, "GO_TO_MAIN_MENU");
         hub.Game.RunOnline(2);

@@ -39,9 +39,10 @@ internal sealed class HubGame : IDisposable
         AwaitHub();
     }
 
-    /// <summary>Whatever the rules say.</summary>
+    /// <summary>Whatever the rules say. Parents count as told.</summary>
     public void Show(string location)
     {
+        AdvertisementHelper.PassAdvertisementWarning();
         if (location.EndsWith("HubButton", StringComparison.Ordinal))
         {
             AdvertisementHelper.GetAdWrapper<KorvoNetworkHubWrapper>()!.Configuration!.AddLocation(

@@ -112,6 +112,7 @@ public sealed class HubTests
         hub.Server.Order("/content/prod/RAN_film", 200, body: ERROR);
         if (liesOnTheDisk)
             SafeFile.Write(file, ERROR);
+        AdvertisementHelper.PassAdvertisementWarning();
         AdvertisementHelper.PreloadAdvertisement("HomeButton", true);
         AdvertisementHelper.ShowAdvertisement("HomeButton", 0f, "", true);
         hub.Game.RunOnline(11);
@@ -193,6 +194,7 @@ public sealed class HubTests
             PublishCampaign(server, "RAN Unknown");
             server.Order("/content/prod/RAN_poster", 404);
         });
+        AdvertisementHelper.PassAdvertisementWarning();
         AdvertisementHelper.PreloadAdvertisement("Launch", true);
         AdvertisementHelper.ShowAdvertisement("Launch", 0f, "", true);
         hub.Game.RunOnline(11);
@@ -208,6 +210,7 @@ public sealed class HubTests
         var heard = new List<bool>();
         AdvertisementHelper.OnPreloadResult += (isReady, _) => heard.Add(isReady);
         KorvoNetworkContentProvider.Download(["CAK_poster_wide.png".BuildAssetURI(), "missing.png".BuildAssetURI()], null, false);
+        AdvertisementHelper.PassAdvertisementWarning();
         AdvertisementHelper.PreloadAdvertisement("Launch", true);
         hub.Game.WaitUntil(() => hub.Server.Requests.Any(request => request.Path.Contains("RAN_poster")));
         Assert.Empty(heard);
