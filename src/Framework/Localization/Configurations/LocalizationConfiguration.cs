@@ -68,13 +68,13 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     {
         ArgumentNullException.ThrowIfNull(json);
         var content = Content.Read(json.Values);
-        DefaultLocale = Locale.Parse(content.DefaultLocale);
         SupportedLocales = [.. content.SupportedLocales.Select(Locale.Parse)];
-
-        // a child whose own language isn't offered would be left without any texts
-        if (DefaultLocale == null || !IsSupported(DefaultLocale))
-            throw new InvalidDataException($"\"{Keys.DEFAULT_LOCALE}\" is \"{content.DefaultLocale}\", which must be one of \"{Keys.SUPPORTED_LOCALES}\".");
         (m_LocaleFallbacks, m_CustomFallbacks) = (content.LocaleFallbacks, content.CustomFallbacks);
+
+        // a child whose own language isn't offered would be left without any texts, and voices lie in the folder of a supported name
+        DefaultLocale = Locale.Parse(content.DefaultLocale) is { } wanted ? GetFallbacks(wanted).Find(IsSupported) : null;
+        if (DefaultLocale == null)
+            throw new InvalidDataException($"\"{Keys.DEFAULT_LOCALE}\" is \"{content.DefaultLocale}\", which must be one of \"{Keys.SUPPORTED_LOCALES}\", or have one as its fallback.");
     }
 
     private void OnOverridesUpdated(DynamicConfiguration overrides) => InvokeUpdatedEvent(this);

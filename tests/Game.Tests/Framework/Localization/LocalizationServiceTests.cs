@@ -72,6 +72,7 @@ public sealed class LocalizationServiceTests : IDisposable
     {
         var service = Start("en", () => TestContent.Add("Configs/Localization", """
             {
+              "DefaultLocale": "en-US",
               "SupportedLocales": ["en", "xx", "fr"],
               "LocaleFallbacks": {"en-GB": "en-US", "en-US": "en-GB", "pt-PT": "pt-BR"},
               "CustomFallbacks": {"pt": "es", "es": "pt"}
@@ -82,6 +83,7 @@ public sealed class LocalizationServiceTests : IDisposable
         Assert.Equal("pt-PT pt-BR pt es", Fallbacks("pt-PT"));
         Assert.Equal("zh-Hant-TW zh-Hant zh-TW zh", Fallbacks("zh-Hant-TW"));
         Assert.Equal(["en", null, "fr"], service.SupportedLocales!.Select(locale => locale?.ID));
+        Assert.Equal("en", service.DefaultLocale!.ID);
     }
 
     [Theory]
