@@ -103,9 +103,6 @@ public abstract partial class AdWrapper
             result |= ADVERTISEMENT_DISABLED;
         if (!IsOnline)
             result |= INTERNET_UNREACHABLE;
-        if (m_IsFirstLaunch && m_Configuration is not { InterstitialsFirstRun: true }
-            && AdvertisementHelper.CurrentAdType is not (AdType.None or AdType.HubButton))
-            result |= FIRST_LAUNCH_CHECK_FAILED;
         if (ignoreTimer)
             return result;
         if (SaveManager.Instance.Load(PlayTimeTracker.TOTAL_PLAY_TIME, 0) < m_Configuration?.MinutesBeforeFirstAd)
@@ -123,6 +120,8 @@ public abstract partial class AdWrapper
     {
         if (entries.Count == 0)
             return previousResult | NO_ADS_IN_LOCATION_ENABLED;
+        if (m_IsFirstLaunch && m_Configuration is not { InterstitialsFirstRun: true } && !Keep(entry => entry.AdType() == AdType.HubButton))
+            return previousResult | FIRST_LAUNCH_CHECK_FAILED;
         if (MaxAdsPerDayShown(entries))
             return previousResult | MAX_ADS_SHOWN_TODAY;
         if (locationPrefix.Length > 0 && !Keep(entry => entry.LocationPrefix.Length == 0 || entry.LocationPrefix == locationPrefix))

@@ -48,6 +48,7 @@ public sealed class AdServiceTests : IDisposable
     [InlineData("", "'Enabled':false, 'MinutesBeforeFirstAd':3,", "", ADVERTISEMENT_DISABLED | SHOW_MINUTES_BEFORE_FIRST_AD_FAILED)]
     [InlineData("", "'MinutesBeforeFirstAd':2,", "", SUCCESS)]
     [InlineData("", "'InterstitialsFirstRun':false,", "", FIRST_LAUNCH_CHECK_FAILED)]
+    [InlineData("", "'InterstitialsFirstRun':false,", "'Type':'HubButton'", SUCCESS)]
     [InlineData("", "'SecondsBeforeFirstAdForSession':5,", "'PaidFrequency':0", SESSION_PLAY_TIME_BEFORE_FIRST_AD_FAILED | FREQUENCY_CHECK_FAILED)]
     [InlineData("", "", "'Enabled':false", NO_ADS_IN_LOCATION_ENABLED)]
     [InlineData("", "", "'LocationPrefix':'StartTimedEvent', 'PaidFrequency':0", LOCATION_PREFIX_UNDEFINED)]
@@ -73,6 +74,9 @@ public sealed class AdServiceTests : IDisposable
         store.Save("Yes", true);
         store.Save("Half", 0.5f);
         UserPreferences.AdvertisementsEnabled = false;
+
+        // as after a show: what was shown last doesn't matter
+        AdvertisementHelper.CurrentAdType = AdConfig.AdType.None;
         var probe = Start(manager, service + Entries("Launch", "good", more: "'PaidFrequency':-1" + (entry.Length > 0 ? "," : "") + entry));
         Assert.Equal(expected, probe.CanShowInterstitial("Launch", "LogEvent", 4, false));
     }
