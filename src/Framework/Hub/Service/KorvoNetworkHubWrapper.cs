@@ -35,8 +35,9 @@ public sealed class KorvoNetworkHubWrapper : AdWrapper
         if (m_IsAdFeaturesIntialized || m_Configuration is not { Enabled: true } || !m_IsUpdatedFromServer)
             return;
         m_IsAdFeaturesIntialized = true;
-        KorvoNetworkHubAdService.OnIntialized += OnSDKInitializeComplete;
-        CoreServices.Set(new KorvoNetworkHubAdService());
+
+        // a campaign that is read sooner finds no apps, or those too that may not be offered in the player's country
+        KorvoNetworkCrossPromotionInitializer.AppsKnown += StartService;
     }
 
     public override bool? IsInterstitialLoaded(AdEntry entry) => KorvoNetworkHubAdService.IsInterstitialAdCached(entry);
@@ -54,6 +55,12 @@ public sealed class KorvoNetworkHubWrapper : AdWrapper
     }
 
     protected override DynamicConfiguration GetWrapperConfiguration() => DynamicConfiguration.Create<KorvoNetworkHubConfiguration>();
+
+    private void StartService()
+    {
+        KorvoNetworkHubAdService.OnIntialized += OnSDKInitializeComplete;
+        CoreServices.Set(new KorvoNetworkHubAdService());
+    }
 
     private void OnSDKInitializeComplete()
     {

@@ -8,6 +8,7 @@ public sealed class KorvoNetworkDistributionConfiguration : FilterableConfigurat
     private Dictionary<string, string?>? m_AppBrands;
     private Dictionary<string, HashSet<string>>? m_BlockedCountries;
 
+    /// <summary>The server has no document that counts. Where it couldn't be reached, it will be asked again.</summary>
     public event Action<DynamicConfiguration>? OnDataServerError;
 
     public override string Key => "KorvoNetworkDistribution";
@@ -27,7 +28,8 @@ public sealed class KorvoNetworkDistributionConfiguration : FilterableConfigurat
     protected override void OnServerResponseError(DataServerRequest request)
     {
         base.OnServerResponseError(request);
-        OnDataServerError?.Invoke(this);
+        if (request.ErrorType is DataServerClient.eRequestError.INVALID or DataServerClient.eRequestError.VERIFICATION_ERROR)
+            OnDataServerError?.Invoke(this);
     }
 
     public static class Keys
@@ -41,7 +43,7 @@ public static class KorvoNetworkDistributionUtility
 {
     private static readonly EngineLocal<KorvoNetworkDistributionConfiguration?> s_Configuration = new();
 
-    /// <summary>Only the first call counts. Its callback hears of every answer of the data server, of errors too.</summary>
+    /// <summary>Only the first call counts. Its callback hears of every answer of the data server, of a refusal too.</summary>
     public static void LoadConfiguration(Action<DynamicConfiguration> callback)
     {
         if (s_Configuration.Value != null)

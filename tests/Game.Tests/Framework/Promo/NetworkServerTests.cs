@@ -20,7 +20,7 @@ public sealed class NetworkServerTests
     [Theory]
     [InlineData("US", true)]
     [InlineData("DE", false)]
-    public void The_apps_are_asked_for_before_their_distribution_and_each_is_offered_where_it_may_be(string country, bool hasDragon)
+    public void The_apps_are_asked_for_with_their_distribution_and_each_is_offered_where_it_may_be(string country, bool hasDragon)
     {
         using var server = new TestServer(country);
         using var game = Start(server);
@@ -55,28 +55,55 @@ public sealed class NetworkServerTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_modules_start_once_when_ads_are_ready_although_the_distribution_fails_again_and_again(bool areAdsReadyFirst)
+    public void The_modules_start_once_when_ads_and_apps_are_known_although_the_server_fails_again_and_again(bool areAdsReadyFirst)
     {
         using var server = new TestServer(usesSamples: false);
         server.Publish("KorvoNetworkCreatives", """{"Creatives": {"RAN": {}}}""");
+        server.Order("/query", status: 500);
         using var game = new TestGame("", server.Servers);
         var module = new CountedModule();
         game.StepUntil(() => SceneObject.FindFirst<AppInitializer>() != null);
         SceneObject.FindFirst<AppInitializer>()!.m_ModuleInitializers.OfType<KorvoNetworkCrossPromotionInitializer>().Single().m_CrossPromoInitializers = [module];
         if (areAdsReadyFirst)
             AdvertisementHelper.UpdateReadyStatus();
-        game.RunOnlineUntil(() => KorvoNetworkCreativesConfiguration.AppNames().Count > 0);
-        Network.Kind = NetworkKind.None;
         game.RunOnline(10);
-        Assert.DoesNotContain("KorvoNetworkDistribution", KeysAsked(server));
-        Assert.Equal(areAdsReadyFirst ? 1 : 0, module.Starts);
+        Assert.Equal(0, module.Starts);
 
-        AdvertisementHelper.UpdateReadyStatus();
+        server.Order("/query");
+        Network.Kind = NetworkKind.None;
+        game.RunOnline(2);
         Network.Kind = NetworkKind.Local;
-        game.RunOnlineUntil(() => KeysAsked(server).Contains("KorvoNetworkDistribution"));
-        game.RunOnline(1);
+        game.RunOnlineUntil(() => KorvoNetworkCreativesConfiguration.AppNames().Count > 0);
+        Assert.Equal(areAdsReadyFirst ? 1 : 0, module.Starts);
+        AdvertisementHelper.UpdateReadyStatus();
         AdvertisementHelper.UpdateReadyStatus();
         Assert.Equal((1, 1), (module.Starts, KorvoNetworkService.User!.UserTelemetry.TotalNbLaunch));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_start_without_network_the_hub_waits_for_what_may_be_offered_however_late_that_comes(bool isSlow)
+    {
+        var late = new TaskCompletionSource();
+        using var server = new TestServer("DE");
+        using var game = new TestGame("", server.Servers);
+        Network.Kind = NetworkKind.None;
+        game.Run(3);
+        bool isReady = false;
+        AdvertisementHelper.AdvertisementsReady += () => isReady = true;
+        Network.Kind = NetworkKind.Local;
+        if (isSlow)
+        {
+            game.RunOnlineUntil(() => AdvertisementHelper.Initialized);
+            server.Order("/query", delay: late.Task);
+            game.StepUntil(() => KeysAsked(server).Contains("KorvoNetworkCreatives"));
+            server.Order("/query");
+            game.Run(4);
+            late.SetResult();
+        }
+        game.RunOnlineUntil(() => isReady);
+        Assert.Equal(["RAN", "CAK", "BAY", "SNO", "BAL"], Assert.Single(KorvoNetworkHubAdService.Configuration!.Locations!).Apps);
     }
 
     [Fact]
