@@ -94,7 +94,10 @@ public class MoreKorvoVideoPopupView : MoreKorvoPopupView
 /// <summary>A film that can be closed only after the entry's seconds.</summary>
 public class MoreKorvoVideoTriggerView : MoreKorvoVideoPopupView
 {
-    public override float CloseButtonTimer() => CachedAdvertisement?.AdEntry.CloseButtonTimer ?? 0f;
+    /// <summary>A document may say anything, and until then Escape doesn't lead out either.</summary>
+    private const float MOST_SECONDS = 30f;
+
+    public override float CloseButtonTimer() => Math.Min(CachedAdvertisement?.AdEntry.CloseButtonTimer ?? 0f, MOST_SECONDS);
 }
 
 public sealed class MoreKorvoPortraitVideoView : MoreKorvoVideoTriggerView

@@ -95,9 +95,9 @@ public sealed partial class KorvoNetworkHubAdService
         Drop(ref slot);
         string place = entry.Location.Contains(HUB_BUTTON_LOCATION_NAME, StringComparison.Ordinal) ? HUB_BUTTON_LOCATION_NAME : entry.Location;
         var ad = slot = new CachedAd { AdEntry = entry, CurrentServingRequest = Configuration?.Locations?.Find(campaign => campaign.Locations.Contains(place)) };
-        if (ad.CurrentServingRequest is not { } serving || MoreKorvoAdService is not { } screens)
-            return;
-        if (serving.Apps.Count == 0)
+
+        // or she would wait until the request times out
+        if (ad.CurrentServingRequest is not { Apps.Count: > 0 } serving || MoreKorvoAdService is not { } screens)
         {
             s_HubAdStatusUpdated.Handlers?.Invoke(AD_CACHE_FAILED);
             return;
@@ -175,7 +175,7 @@ public sealed partial class KorvoNetworkHubAdService
         s_HubAdStatusUpdated.Handlers?.Invoke(AD_DISMISSED);
     }
 
-    /// <summary>Fetches what every hub needs. Posters and films come when they are wanted, but are kept once they are there.</summary>
+    /// <summary>Fetches what every hub needs. Posters and films come when they are wanted, and drawer and button ask for icons of their own.</summary>
     private static void OnServerResponseReceived(DynamicConfiguration configuration)
     {
         List<string> wanted = [], kept = [];
@@ -185,10 +185,12 @@ public sealed partial class KorvoNetworkHubAdService
                 continue;
             foreach (var pictures in new[] { app.IconURIInfo, app.ScreenshotURIInfo, app.LogoURIInfo })
                 pictures.BuildAssetURI(wanted);
-            foreach (var creatives in new[] { app.VideoURIInfo, app.BannerURIInfo, app.ImageURIInfo })
-                creatives.BuildAssetURI(kept);
         }
-        kept.AddRange(wanted);
+        foreach (var app in KorvoNetworkCreativesConfiguration.AppNames())
+        {
+            foreach (var files in new[] { app.IconURIInfo, app.ScreenshotURIInfo, app.LogoURIInfo, app.VideoURIInfo, app.BannerURIInfo, app.ImageURIInfo })
+                files.BuildAssetURI(kept);
+        }
         if (kept.Count > 0)
             KorvoNetworkContentProvider.QueueCachedAssetsCleanup(kept);
         if (wanted.Count > 0)

@@ -25,6 +25,16 @@ public sealed class HubButtonTests
 
     private static void AssertNoErrors(HubButtonStage stage) => Assert.DoesNotContain(stage.Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
 
+    [Fact]
+    public void An_icon_that_only_the_button_names_is_fetched_once()
+    {
+        using var stage = new HubButtonStage("\"Apps\": [\"CAK\"]");
+        HubGame.PublishCampaign(stage.Server, "RAN");
+        stage.Start();
+        stage.Start();
+        Assert.Single(stage.Server.Requests, request => request.Path.Contains("CAK_icon"));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

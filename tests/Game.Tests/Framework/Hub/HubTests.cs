@@ -6,6 +6,9 @@ public sealed class HubTests
 {
     private static string? Screen => FlowManager.Instance.CurrentView?.Key;
 
+    private static void PublishPlace(TestServer server, string entry) => server.Publish("KorvoNetworkHub",
+        $"{{'Enabled': true, 'InterstitialsFirstRun': true, 'Locations': [{{'Enabled': true, 'PaidFrequency': -1, 'Location': {entry}}}]}}".Replace('\'', '"'));
+
     [Fact]
     public void The_first_start_brings_a_poster_whose_store_page_opens_only_behind_the_gate()
     {
@@ -88,6 +91,30 @@ public sealed class HubTests
         hub.Tap("Yes");
         hub.Game.Run(3);
         Assert.True(player.VideoPlaying);
+    }
+
+    [Fact]
+    public void A_film_can_be_closed_after_half_a_minute_whatever_its_document_says()
+    {
+        using var hub = new HubGame(server => PublishPlace(server, "'HomeButton', 'Type': 'Video', 'CloseButtonTimer': 3000"));
+        hub.Show("HomeButton");
+        hub.Game.Run(31);
+        hub.Tap("CloseHub");
+        hub.AssertGone();
+    }
+
+    [Fact]
+    public void A_place_that_no_campaign_lists_costs_no_wait()
+    {
+        using var hub = new HubGame(server =>
+        {
+            PublishCampaign(server, "RAN");
+            PublishPlace(server, "'IntroVideo', 'Type': 'Video'");
+        });
+        hub.Tap("ContinueButton");
+        hub.Tap("Confirm");
+        hub.Game.RunOnline(1.5);
+        Assert.Equal("MAIN_MENU", Screen);
     }
 
     [Fact]
