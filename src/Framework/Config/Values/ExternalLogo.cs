@@ -5,14 +5,18 @@ namespace Framework;
 /// <summary>Somebody else's mark, such as a rating board's, and where a tap on it leads.</summary>
 public readonly record struct ExternalLogo(bool Show, bool CanTap, string? Url, bool UseAgeGate)
 {
-    /// <summary>A document holds the logo as a text with JSON in it. None, and a warning, when it holds something else.</summary>
+    /// <summary>
+    /// A document holds the logo as a text with JSON in it. None, and a warning, when it holds something else. What it leaves out is
+    /// false, but the gate is then as with <paramref name="whenAbsent"/>.
+    /// </summary>
     public static ExternalLogo? Read(JSONFile document, string key, ExternalLogo whenAbsent)
     {
         if (!document.ContainsKey(key))
             return whenAbsent;
         try
         {
-            return JsonConvert.Deserialize<ExternalLogo>(document.Values[key] as string ?? "");
+            var logo = JsonConvert.Deserialize<Content>(document.Values[key] as string ?? "");
+            return new(logo.Show, logo.CanTap, logo.Url, logo.UseAgeGate ?? whenAbsent.UseAgeGate);
         }
         catch (JsonException)
         {
@@ -20,4 +24,6 @@ public readonly record struct ExternalLogo(bool Show, bool CanTap, string? Url, 
             return null;
         }
     }
+
+    private readonly record struct Content(bool Show, bool CanTap, string? Url, bool? UseAgeGate);
 }

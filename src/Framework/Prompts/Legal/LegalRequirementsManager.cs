@@ -22,10 +22,11 @@ public static class LegalRequirementsManager
         => SaveManager.Instance.Load(SaveKeys.LAST_SHOWN_APP_VERSION, "") != DeviceInfo.Version
             || SaveManager.Instance.Load(SaveKeys.LAST_SHOWN_CONFIG_KEY, "") != MessageKey;
 
-    public static void SaveLastShown()
+    /// <param name="messageKey">Of the notice that was read: the document may hold another by now.</param>
+    public static void SaveLastShown(string messageKey)
     {
         SaveManager.Instance.Save(SaveKeys.LAST_SHOWN_APP_VERSION, DeviceInfo.Version);
-        SaveManager.Instance.Save(SaveKeys.LAST_SHOWN_CONFIG_KEY, MessageKey);
+        SaveManager.Instance.Save(SaveKeys.LAST_SHOWN_CONFIG_KEY, messageKey);
     }
 
     public static bool HasLocalizedString(string? key) => !string.IsNullOrEmpty(key) && GetLocalizedText(key, null) is { Length: > 0 } text && text != key;

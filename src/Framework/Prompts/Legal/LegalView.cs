@@ -22,17 +22,18 @@ public sealed class LegalView : View
             return;
         }
 
+        string messageKey = configuration.MessageKey;
         var dialog = new DialogBuilder
         {
             FlowAction = ACTION_KEY,
             IsLocalized = true,
             TitleText = configuration.TitleKey,
-            MessageText = configuration.MessageKey,
+            MessageText = messageKey,
             IsCloseButtonActive = configuration.ShowCloseButton,
             FlowParameters = { [LegalPromptView.CONFIG_KEY] = configuration },
         };
         dialog.Closed += TriggerNextAction;
-        dialog.Confirmed += LegalRequirementsManager.SaveLastShown;
+        dialog.Confirmed += () => LegalRequirementsManager.SaveLastShown(messageKey);
         dialog.Confirmed += TriggerNextAction;
         LegalPopupTelemetry.LogEvent(LegalPopupTelemetry.Events.POPUP_SHOWN, null);
         dialog.ShowDialog();

@@ -31,12 +31,19 @@ public sealed class LegalNoticeTests : IDisposable
     public void It_comes_until_it_is_confirmed_and_again_for_a_new_message_or_version()
     {
         string other = WITH_LINKS.Replace("LEGAL_POPUP_MESSAGE", "AGEGATE_DISABLE_ADS");
-        (string Document, string Answer)[] starts = [(WITH_LINKS, "Close"), (WITH_LINKS, "Confirm"), (WITH_LINKS, ""), (other, "Confirm"), (other, "update"), (other, "Confirm")];
-        foreach (var (document, answer) in starts)
+        string latest = WITH_LINKS.Replace("LEGAL_POPUP_MESSAGE", "LEGAL_POPUP_TITLE");
+        (string Document, string Answer, string Served)[] starts =
+        [
+            (WITH_LINKS, "Close", ""), (WITH_LINKS, "Confirm", ""), (WITH_LINKS, "", ""), (other, "Confirm", ""), (other, "update", ""),
+            (other, "Confirm", latest), (other, "", ""), (latest, "Confirm", ""),
+        ];
+        foreach (var (document, answer, served) in starts)
         {
             using var game = Start(document);
             if (answer is "Close" or "Confirm")
             {
+                // the server's answer may come while she still reads
+                LegalRequirementsInitializer.Configuration!.LoadFromJsonString(served);
                 var reports = TelemetryServiceManager.CreateService<TelemetryListener>();
                 game.Hit(Key.Escape);
                 Assert.Equal("LEGAL_PROMPT", CurrentView);
@@ -69,11 +76,12 @@ public sealed class LegalNoticeTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Link", "http://127.0.0.1/privacy", "Link(Link=Privacy)")]
-    [InlineData("Gate/plain-badge", "http://127.0.0.1/logo", "Logo(Logo=ESRB)")]
-    public void A_link_opens_behind_the_gate_and_leaves_the_notice_as_it_is(string link, string address, string report)
+    [InlineData("Link", "http://127.0.0.1/privacy", "Link(Link=Privacy)", "UseAgeGate")]
+    [InlineData("Gate/plain-badge", "http://127.0.0.1/logo", "Logo(Logo=ESRB)", "UseAgeGate")]
+    [InlineData("Gate/plain-badge", "http://127.0.0.1/logo", "Logo(Logo=ESRB)", "LeftOut")]
+    public void A_link_opens_behind_the_gate_and_leaves_the_notice_as_it_is(string link, string address, string report, string gateKey)
     {
-        using var game = Start(WITH_LINKS);
+        using var game = Start(WITH_LINKS.Replace("UseAgeGate", gateKey));
         var reports = TelemetryServiceManager.CreateService<TelemetryListener>();
         Assert.Single(SceneObject.FindAll<LegalLink>());
         game.Tap(link);
