@@ -11,6 +11,7 @@ public class ExitGateChallenge : PictureChallenge
     public const float CHALLENGE_GRAPHIC_BACKGROUND_ANCHOR_MIN_Y = 0.16f;
 
     private const float JUDGED_ALPHA = 0.3f;
+    private const int KEYS = 4;
 
     private readonly AgeGateViewUI m_Frame;
     private readonly List<ChallengeGraphic> m_Graphics;
@@ -114,19 +115,25 @@ public class ExitGateChallenge : PictureChallenge
         frame.ExitGateContent?.IsActive = true;
     }
 
-    /// <summary>Never none: the gate would have no answer.</summary>
+    /// <summary>All that there are where the names give none, or where unknown ones among them leave too few to tell the keys apart.</summary>
     private static List<ChallengeGraphic> ReadGraphics(IEnumerable<string> names)
     {
         var all = Enum.GetValues<ChallengeGraphic>().ToDictionary(graphic => graphic.ToString(), StringComparer.OrdinalIgnoreCase);
         var graphics = new List<ChallengeGraphic>();
+        int fewest = 1;
         foreach (string name in names)
         {
             if (!all.TryGetValue(name, out var graphic))
+            {
                 Dekorvo.LogWarning(DEBUG_TAG, $"The gate has no picture \"{name}\": \"ExitGateImages\" may name {string.Join(", ", all.Keys)}.");
+                fewest = KEYS;
+            }
             else if (!graphics.Contains(graphic))
+            {
                 graphics.Add(graphic);
+            }
         }
-        return graphics.Count > 0 ? graphics : [.. all.Values];
+        return graphics.Count >= fewest ? graphics : [.. all.Values];
     }
 
     private void RecordQuestion()

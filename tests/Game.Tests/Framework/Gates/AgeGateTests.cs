@@ -131,6 +131,9 @@ public sealed class AgeGateTests : IDisposable
         """, "Home", null, "ShapeChallenge", "Background Close Shape", 2)]
     [InlineData("""{ "ExitGateImages": ["pear", "3"] }""", "", EXIT_GATE, "ExitGateChallenge", "Back Background Picture", 2)]
     [InlineData("""{ "ExitGateImages": [] }""", "", EXIT_GATE, "ExitGateChallenge", "Back Background Picture", 0)]
+    [InlineData("""{ "ExitGateImages": ["apple", "pear", "cherry"] }""", "", EXIT_GATE, "ExitGateChallenge", "Back Background Picture", 2)]
+    [InlineData("""{ "DefaultAgeGateChallengeType": "ACCESS_CODE" }""", "", null, "SequenceChallenge", "Background Close Key", 1)]
+    [InlineData("""{ "AgeGateOverrides": [{ "Location": "home", "OverrideChallengeType": "ACCESS_CODE" }] }""", "Home", null, "SequenceChallenge", "Background Close Key", 1)]
     public void Document_location_and_request_choose_the_challenge(string document, string location, object? requested, string challenge, string keys, int warnings)
     {
         m_Game.Lines.Clear();
@@ -138,6 +141,7 @@ public sealed class AgeGateTests : IDisposable
         Show(new() { FlowParameters = { ["AGE_GATE_FIRING_LOCATION"] = location, ["CHALLENGE_TYPE"] = requested } });
         Assert.Equal((challenge, keys), (Parent.Gate.Challenge!.GetType().Name, ShownKeys));
         Assert.Equal(keys.Contains("Key"), Frame.UserInputField!.IsActiveInHierarchy);
+        Assert.Distinct(Frame.GetAllInChildren<ExitGateShirtGraphic>().Select(slot => slot.m_TargetImage!.Sprite!.Name));
         Assert.Equal(warnings, m_Game.Lines.Where(line => line.StartsWith("Warning", StringComparison.Ordinal)).Distinct().Count());
         m_Game.PassGate();
         Assert.Contains("succeeded", m_Heard);
