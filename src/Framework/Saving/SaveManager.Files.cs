@@ -74,41 +74,49 @@ public sealed partial class SaveManager
         _ => EncryptedPlayerPrefs.GetValue(key),
     };
 
-    /// <summary>The signed file, with its backup's values when it is damaged or changed. None when neither can be trusted.</summary>
+    /// <summary>
+    /// The signed file, with its backup's values when it is damaged or changed, and without any when the backup is no better. None
+    /// while one of them can't be read: what it holds may be good.
+    /// </summary>
     private static SignedSaveFile? LoadFile()
     {
         string path = GetSignedSaveFilePath();
         var file = LoadSignedSaveFile(path, path);
         if (file is not { IsTrusted: true })
         {
-            file = RestoreBackup(path) ?? file;
+            var backup = LoadSignedSaveFile(path, BackupOf(path));
 
             // the next save takes its place, but perhaps a person can still find something in it
-            if (file != null)
+            if (file != null && backup != null)
                 SetAside(path);
+            file = file != null || backup is { IsTrusted: true } ? backup : null;
         }
         if (LoadEncryptedSaveFile() is { } older)
             AttemptFileFormatUpgrade(older, file);
         return file;
     }
 
+    /// <summary>Empty and not trusted when there is nothing that can be used; none when nobody can tell now.</summary>
     private static SignedSaveFile? LoadSignedSaveFile(string path, string source)
     {
+        var file = new SignedSaveFile(path, DeviceInfo.Identifier);
         try
         {
-            var file = new SignedSaveFile(path, DeviceInfo.Identifier);
             file.LoadFrom(source);
             return file;
         }
         catch (InvalidSignatureException e)
         {
             SaveManagerTelemetry.SendException(SIGNED_SAVE_FILE_DEBUG_TAG, e);
+
+            // with its own identifier the next start may find the file as it should be
+            return DeviceInfo.IsIdentifierKept ? file : null;
         }
         catch (Exception e)
         {
             SaveManagerTelemetry.SendException(SIGNED_SAVE_FILE_DEBUG_TAG, EventType.SAVE_FILE_READ_EXCEPTION, e);
+            return null;
         }
-        return null;
     }
 
     /// <summary>Whether the file is on the disk, be it without a fresh backup.</summary>
@@ -132,9 +140,6 @@ public sealed partial class SaveManager
         }
         return isWritten;
     }
-
-    /// <summary>The backup's values, for the next save to write. None when it can't be trusted.</summary>
-    private static SignedSaveFile? RestoreBackup(string path) => LoadSignedSaveFile(path, BackupOf(path)) is { IsTrusted: true } restored ? restored : null;
 
     private static void SaveBackup(ISaveFile file) => SafeFile.Write(BackupOf(file.FilePath), File.ReadAllBytes(file.FilePath));
 

@@ -12,7 +12,9 @@ public static class DeviceInfo
     // what .NET calls the region of a system without settings
     private const string NO_COUNTRY = "IV";
 
-    private static readonly EngineLocal<string?> s_Identifier = new();
+    private static readonly EngineLocal<(string Text, bool IsKept)> s_Identifier = new(() => ReadOrMakeIdentifier(
+        Path.Combine(Folders.Data, IDENTIFIER_FILE), Path.Combine(Folders.Data, IDENTIFIER_FILE + ".backup")));
+
     private static readonly EngineLocal<IReadOnlyList<string>> s_InstalledPackages = new(() => []);
 
     /// <summary>A fixed text, since a machine's own name often holds its owner's.</summary>
@@ -93,8 +95,10 @@ public static class DeviceInfo
     /// 32 hexadecimal digits, made by chance on the first start and kept. They say nothing of the machine, and they
     /// stay when all preferences are deleted.
     /// </summary>
-    public static string Identifier => s_Identifier.Value ??= ReadOrMakeIdentifier(
-        Path.Combine(Folders.Data, IDENTIFIER_FILE), Path.Combine(Folders.Data, IDENTIFIER_FILE + ".backup"));
+    public static string Identifier => s_Identifier.Value.Text;
+
+    /// <summary>False when the disk has refused it: the next start will have another <see cref="Identifier"/>, perhaps that of the starts before.</summary>
+    public static bool IsIdentifierKept => s_Identifier.Value.IsKept;
 
     /// <summary>The first setting that isn't empty counts. .NET stops at an empty one, and then knows of no language at all.</summary>
     internal static string? LanguageOfEnvironment(Func<string, string?> variable)
@@ -105,7 +109,7 @@ public static class DeviceInfo
     }
 
     /// <summary>Kept twice: with another identifier the player is cut off from every file that is bound to the first.</summary>
-    private static string ReadOrMakeIdentifier(params string[] copies)
+    private static (string Text, bool IsKept) ReadOrMakeIdentifier(params string[] copies)
     {
         string?[] kept = [.. copies.Select(ReadIdentifier)];
         string? found = kept.FirstOrDefault(text => text?.Length > 0);
@@ -113,11 +117,11 @@ public static class DeviceInfo
 
         // a copy that can't be read now may still tell the next start the true one
         if (found is null && kept.Contains(null))
-            return identifier;
+            return (identifier, false);
+        bool isKept = false;
         for (int i = 0; i < copies.Length; i++)
-            if (kept[i] != identifier)
-                WriteIdentifier(copies[i], identifier);
-        return identifier;
+            isKept |= kept[i] == identifier || WriteIdentifier(copies[i], identifier);
+        return (identifier, isKept);
     }
 
     /// <summary>Empty when there is none; nothing when nobody can tell.</summary>
@@ -134,15 +138,17 @@ public static class DeviceInfo
         }
     }
 
-    private static void WriteIdentifier(string path, string identifier)
+    private static bool WriteIdentifier(string path, string identifier)
     {
         try
         {
             SafeFile.Write(path, identifier);
+            return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error("Device", $"{path} cannot be written, so the identifier may be good for this start only: {e.Message}");
+            return false;
         }
     }
 

@@ -9,6 +9,8 @@ public sealed class SaveManagerTests : IDisposable
 {
     private readonly string m_Folder = Directory.CreateTempSubdirectory("saving").FullName;
 
+    private List<string> m_Lines = [];
+
     private string SignedFile => Path.Combine(m_Folder, "files", "SaveManager", "appSaveFile.ssf");
 
     public void Dispose() => Directory.Delete(m_Folder, recursive: true);
@@ -157,38 +159,65 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Contains("\"coins\":12", File.ReadAllText(SignedFile));
     }
 
-    [Fact]
-    public void When_file_and_backup_are_edited_secure_values_go_elsewhere_and_nothing_false_is_read()
+    [Theory]
+    [InlineData("both edited")]
+    [InlineData("backup cut off")]
+    [InlineData("no backup")]
+    [InlineData("identifier deleted")]
+    public void Where_neither_file_nor_backup_is_true_one_is_set_aside_and_a_new_one_begun(string how)
     {
         Run("en-US", store =>
         {
             store.AddEncryptedKey("coins");
             store.Save("coins", 12);
         });
-        foreach (string file in Directory.GetFiles(Path.GetDirectoryName(SignedFile)!))
-            File.WriteAllText(file, File.ReadAllText(file).Replace("\"coins\":12", "\"coins\":99"));
+        string text = File.ReadAllText(SignedFile), backup = Path.ChangeExtension(SignedFile, ".ssfbackup");
+        if (how == "identifier deleted")
+            Directory.GetFiles(m_Folder, "device*").ToList().ForEach(File.Delete);
+        else
+            File.WriteAllText(SignedFile, text = text.Replace("\"coins\":12", "\"coins\":99"));
+        if (how == "no backup")
+            File.Delete(backup);
+        else if (how != "identifier deleted")
+            File.WriteAllText(backup, how == "both edited" ? text : text[..40]);
         for (int i = 0; i < 2; i++)
         {
             Run("en-US", store =>
             {
                 store.AddEncryptedKey("coins");
-                store.AddEncryptedKey("name");
-                Assert.Equal(i * 7, store.Load("coins", 0));
-                Assert.Equal(i == 0 ? "" : "Zoë", store.Load("name", ""));
+                Assert.Equal((i * 7, i == 0), (store.Load("coins", 0), m_Lines.Exists(line => line.Contains("SignedSaveFile"))));
                 store.Save("coins", 7);
-                store.Save("name", "Zoë");
             });
         }
+        Assert.Equal(text, File.ReadAllText(SignedFile + ".damaged"));
+    }
 
-        // a person has cleaned up: the new file takes over what was kept elsewhere meanwhile
-        Directory.Delete(Path.GetDirectoryName(SignedFile)!, recursive: true);
+    [Theory]
+    [InlineData("appSaveFile.ssf", 12, true)]
+    [InlineData("appSaveFile.ssf*", 0, true)]
+    [InlineData("device*", 0, false)]
+    public void A_file_that_only_cannot_be_read_now_is_neither_set_aside_nor_begun_anew(string busy, int meanwhile, bool isNewKept)
+    {
+        Run("en-US", store =>
+        {
+            store.AddEncryptedKey("coins");
+            store.Save("coins", 12);
+        });
+        var holders = Directory.GetFiles(m_Folder, busy, SearchOption.AllDirectories).ToList().ConvertAll(file => File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None));
         Run("en-US", store =>
         {
             store.AddEncryptedKey("coins");
             store.AddEncryptedKey("name");
-            Assert.True(store.ContainsEncryptedKey("coins"));
+            Assert.Equal(meanwhile, store.Load("coins", 0));
+            store.Save("name", "Zoë");
         });
-        Run("en-US", store => Assert.Equal((7, "Zoë"), (store.Load("coins", 0), store.Load("name", ""))));
+        holders.ForEach(holder => holder.Dispose());
+        Run("en-US", store =>
+        {
+            store.AddEncryptedKey("name");
+            Assert.Equal((12, isNewKept), (store.Load("coins", 0), store.Load("name", "") == "Zoë" && store.ContainsEncryptedKey("name")));
+        });
+        Assert.Empty(Directory.GetFiles(m_Folder, "*.damaged", SearchOption.AllDirectories));
     }
 
     [Fact]
@@ -336,6 +365,7 @@ public sealed class SaveManagerTests : IDisposable
         try
         {
             using var test = new TestEngine(new EngineOptions { DataFolder = m_Folder });
+            m_Lines = test.Lines;
             play(SaveManager.Instance);
         }
         finally
