@@ -28,7 +28,7 @@ public static class DataLock
         {
             try
             {
-                Directory.CreateDirectory(folder);
+                Folders.MakeData(options);
                 return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
             catch (IOException e) when (e.HResult == s_HeldByAnother)

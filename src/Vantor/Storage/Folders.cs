@@ -8,6 +8,7 @@ public static class Folders
     internal const string LINKS = "links";
     private const string CACHES = "VantorCaches";
     private const string PICTURES = "Pictures";
+    private const UnixFileMode OWNER_ONLY = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     private static readonly EngineLocal<string> s_Data = new(FindData);
     private static readonly EngineLocal<string?> s_Passing = new();
@@ -57,6 +58,29 @@ public static class Folders
         return Path.Combine(usual, options.Title);
     }
 
+    /// <summary>
+    /// The data folder, made if need be. Other users of the machine can't look into it: whoever knows the numbers in it can speak
+    /// for the player. A folder that somebody has made himself, and named, keeps its rights.
+    /// </summary>
+    internal static string MakeData(EngineOptions options)
+    {
+        string folder = Path.GetFullPath(ChooseData(options));
+        if (OperatingSystem.IsWindows())
+            return Directory.CreateDirectory(folder).FullName;
+        Directory.CreateDirectory(folder, OWNER_ONLY);
+        try
+        {
+            var mode = File.GetUnixFileMode(folder);
+            if (options.DataFolder.Length == 0 && (mode & ~OWNER_ONLY) != 0)
+                File.SetUnixFileMode(folder, mode & OWNER_ONLY);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Info("Storage", $"Other users of this machine may be able to read {folder}: {e.Message}");
+        }
+        return folder;
+    }
+
     private static string FindData()
     {
         string folder = ChooseData(Engine.Current.Options);
@@ -64,7 +88,7 @@ public static class Folders
             return s_Passing.Value = MakePassing();
         try
         {
-            return Directory.CreateDirectory(Path.GetFullPath(folder)).FullName;
+            return MakeData(Engine.Current.Options);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

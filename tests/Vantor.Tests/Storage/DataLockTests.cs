@@ -28,4 +28,25 @@ public class DataLockTests
         Assert.Null(DataLock.Take(new EngineOptions { DataFolder = folder }, patienceMilliseconds: 0));
         Directory.Delete(folder, recursive: true);
     }
+
+    [Fact]
+    public void Other_users_cannot_look_into_the_data_folder_unless_somebody_has_made_and_named_it()
+    {
+        if (!OperatingSystem.IsLinux())
+        {
+            Assert.Skip("The user's usual place can be moved only there.");
+            return;
+        }
+        string home = Directory.CreateTempSubdirectory("vantor-test-").FullName;
+        Environment.SetEnvironmentVariable("XDG_DATA_HOME", home);
+        foreach (var (name, isNamed, isThere) in new[] { ("usual", false, true), ("new", false, false), ("named", true, true), ("named and new", true, false) })
+        {
+            string folder = Path.Combine(home, name);
+            if (isThere)
+                File.SetUnixFileMode(Directory.CreateDirectory(folder).FullName, UnixFileMode.UserExecute | UnixFileMode.UserWrite | UnixFileMode.OtherRead);
+            DataLock.Take(new EngineOptions { Title = name, Window = true, DataFolder = isNamed ? folder : "" })!.Dispose();
+            Assert.Equal(isNamed && isThere, File.GetUnixFileMode(folder).HasFlag(UnixFileMode.OtherRead));
+        }
+        Directory.Delete(home, recursive: true);
+    }
 }
