@@ -15,4 +15,13 @@ public sealed class AccessCodeAgeGate : ScriptableSingleton<AccessCodeAgeGate>
         gate.Succeeded += passed;
         gate.ShowAgeGate();
     }
+
+    /// <summary>For what a document asks: the usual question, and a warning, in place of a code that the game doesn't have.</summary>
+    public static AgeGate.eChallengeType OrUsual(AgeGate.eChallengeType type)
+    {
+        if (type != AgeGate.eChallengeType.ACCESS_CODE || Instance is { AccessCode.Length: > 0 })
+            return type;
+        Dekorvo.LogWarning(AgeGateView.DEBUG_TAG, $"A document wants the gate to ask for \"{type}\", but this game has none: it asks the usual question.");
+        return AgeGate.DEFAULT_CHALLENGE_TYPE;
+    }
 }

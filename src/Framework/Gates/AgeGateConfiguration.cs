@@ -39,7 +39,7 @@ public sealed class AgeGateConfiguration : SwrveDynamicConfiguration
         ShowCloseButton = jsonFile.GetBoolValue(Keys.SHOW_CLOSE_BUTTON, Defaults.SHOW_CLOSE_BUTTON);
         AgeEnteredDelay = jsonFile.GetFloatValue(Keys.AGE_ENTERED_DELAY, Defaults.AGE_ENTERED_DELAY);
         FullScreenCloseButtonEnabled = jsonFile.GetBoolValue(Keys.FULL_SCREEN_CLOSE_BUTTON_ENABLED, Defaults.FULL_SCREEN_CLOSE_BUTTON_ENABLED);
-        AgeGateChallengeType = ReadChallengeType(values.GetValue(Keys.CHALLENGE_TYPE, AgeGate.eChallengeType.DEFAULT).ToString());
+        AgeGateChallengeType = AccessCodeAgeGate.OrUsual(AgeGate.GetChallengeType(values.GetValue(Keys.CHALLENGE_TYPE, AgeGate.eChallengeType.DEFAULT).ToString()));
         ShowESRBLogoInExitGate = jsonFile.GetBoolValue(Keys.SHOW_ESRB_LOGO_IN_EXIT_GATE, Defaults.SHOW_ESRB_LOGO_IN_EXIT_GATE);
         ExitGateImages = values[Keys.EXIT_GATE_IMAGES] is ArrayList names ? [.. names.Cast<object?>().Select(name => $"{name}")] : Defaults.EXIT_GATE_IMAGES;
         if (values[Keys.OVERRIDES] is ArrayList overrides)
@@ -57,17 +57,8 @@ public sealed class AgeGateConfiguration : SwrveDynamicConfiguration
             else if (entry[Keys.OVERRIDE_CHALLENGE_TYPE] is not { } type)
                 Dekorvo.LogWarning(CONFIG_FILENAME, "Attempting to override Age Gate without an overriden Challenge Type");
             else
-                m_OverridenChallengeLocations[$"{location}".ToUpperInvariant()] = ReadChallengeType($"{type}");
+                m_OverridenChallengeLocations[$"{location}".ToUpperInvariant()] = AccessCodeAgeGate.OrUsual(AgeGate.GetChallengeType($"{type}"));
         }
-    }
-
-    private static AgeGate.eChallengeType ReadChallengeType(string name)
-    {
-        var type = AgeGate.GetChallengeType(name);
-        if (type != AgeGate.eChallengeType.ACCESS_CODE || AccessCodeAgeGate.Instance is { AccessCode.Length: > 0 })
-            return type;
-        Dekorvo.LogWarning(CONFIG_FILENAME, $"The gate can't ask for \"{name}\": this game has no code. It asks the usual question.");
-        return AgeGate.DEFAULT_CHALLENGE_TYPE;
     }
 
     public static class Defaults

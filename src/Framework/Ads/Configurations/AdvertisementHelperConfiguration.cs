@@ -83,7 +83,7 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
         AdvertisementWarningShowOnce = values.GetValue(Keys.ADVERTISEMENT_WARNING_SHOW_ONCE, false);
         AdvertisementWarningFrequency = values.GetValue(Keys.ADVERTISEMENT_WARNING_FREQUENCY, Defaults.ADVERTISEMENT_WARNING_FREQUENCY);
         WarningViewAction = values.GetValue(Keys.WARNING_VIEW_ACTION, AdvertisementAdConfig.eWarningViewAction.NONE);
-        ChallengeType = values.GetValue(Keys.CHALLENGE_TYPE, AgeGate.eChallengeType.DEFAULT);
+        ChallengeType = AccessCodeAgeGate.OrUsual(values.GetValue(Keys.CHALLENGE_TYPE, AgeGate.eChallengeType.DEFAULT));
         ExitOnAdvertisementAgeGateFail = values.GetValue(Keys.EXIT_ON_ADVERTISEMENT_AGE_GATE_FAIL, false);
         RemoveAdvertisementOnAgeGateFail = values.GetValue(Keys.REMOVE_ADVERTISEMENT_ON_AGE_GATE_FAIL, false);
         CanToggleAdvertisement = values.GetValue(Keys.CAN_TOGGLE_ADVERTISEMENT, false);
