@@ -26,6 +26,37 @@ public class DeviceTests
         Directory.Delete(folder, recursive: true);
     }
 
+    [Fact]
+    public void Only_a_system_that_soon_says_so_has_no_browser_and_no_frame_waits_for_it()
+    {
+        if (!OperatingSystem.IsLinux())
+        {
+            Assert.Skip("Other systems answer at once.");
+            return;
+        }
+        string folder = Directory.CreateTempSubdirectory("vantor-test-").FullName, program = Path.Combine(folder, "xdg-open"), path = Environment.GetEnvironmentVariable("PATH")!;
+        File.WriteAllText(program, $"""
+            #!/bin/sh
+            echo "$*" >> '{folder}/asked'
+            case "$1" in */none) exit 3 ;; */soon) sleep 0.1; exit 3 ;; */hangs) sleep 3; exit 3 ;; esac
+            """);
+        File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        Environment.SetEnvironmentVariable("PATH", $"{folder}:{path}");
+        using (var test = new TestEngine())
+        {
+            string[] pages = ["none", "soon", "hangs", "$(exit)'%22;exit/opens"];
+            var answers = new List<string>();
+            foreach (string page in pages)
+                Assert.True(Browser.Open("http://127.0.0.1/" + page, isOpened => answers.Add($"{page} {isOpened}")));
+            Assert.Empty(answers);
+            test.StepUntil(() => answers.Count == pages.Length);
+            Assert.Equal(["$(exit)'%22;exit/opens True", "hangs True", "none False", "soon False"], answers.Order(StringComparer.Ordinal));
+            Assert.Equal(pages.Select(page => "http://127.0.0.1/" + page).Order(StringComparer.Ordinal), File.ReadAllLines(Path.Combine(folder, "asked")).Order(StringComparer.Ordinal));
+        }
+        Environment.SetEnvironmentVariable("PATH", path);
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Theory]
     [InlineData("https://example.org/a?b=c&d=e", "https://example.org/a?b=c&d=e")]
     [InlineData(" HTTP://example.org ", "http://example.org/")]

@@ -13,8 +13,13 @@ public static partial class Utils
 
     public static bool IsYouTubeAppOnDevice() => IsAppInstalled(YOUTUBE_PACKAGE);
 
-    /// <summary>In the browser; nothing for an empty address. True when the system has accepted it.</summary>
-    public static bool OpenUrl(string? url) => !string.IsNullOrEmpty(url) && Browser.Open(url);
+    /// <summary>In the browser; nothing for an empty address. Whoever asks is told when no browser could open it.</summary>
+    /// <param name="opened">Called a moment later, when one has.</param>
+    public static void OpenUrl(string? url, Action? opened = null)
+    {
+        if (!string.IsNullOrEmpty(url))
+            Browser.Open(url, isOpened => (isOpened ? opened : NativeWebViewManager.ShowNoBrowserPopup)?.Invoke());
+    }
 
     /// <summary>A product's page in the store.</summary>
     public static void OpenGoogleStore(string? url) => OpenUrl(url);

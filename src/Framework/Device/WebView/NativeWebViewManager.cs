@@ -76,6 +76,9 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
 
     public static string GetCurrentURL() => NativeWebViewWorker.GetCurrentURL();
 
+    /// <summary>The page was asked for, but nothing on this machine has opened it.</summary>
+    public static void ShowNoBrowserPopup() => ShowPopup("NO_BROWSER_POPUP_MSG");
+
     private static void HandleNativeWebViewOption(NativeWebViewOption option)
     {
         switch (option.OptionType)
@@ -112,7 +115,10 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
 
     private static void OnTimeout()
     {
-        ShowNoInternetPopup();
+        if (NetworkReachabilityDialog.IsNetworkReachable)
+            ShowNoBrowserPopup();
+        else
+            ShowNoInternetPopup();
         SafeInvokeCallback(eType.TimeoutCallback);
     }
 
@@ -122,9 +128,11 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
 
     private static void Cleanup() => CallbackHandler.User.Clear();
 
-    private static void ShowNoInternetPopup()
+    private static void ShowNoInternetPopup() => ShowPopup("NO_INTERNET_POPUP_MSG");
+
+    private static void ShowPopup(string messageKey)
     {
-        var dialog = new DialogBuilder { IsLocalized = true, MessageText = "NO_INTERNET_POPUP_MSG", ConfirmButtonText = "CONFIRM_BUTTON_MSG", IsCloseButtonActive = false };
+        var dialog = new DialogBuilder { IsLocalized = true, MessageText = messageKey, ConfirmButtonText = "CONFIRM_BUTTON_MSG", IsCloseButtonActive = false };
         dialog.Confirmed += () => DialogBuilder.TriggerFlowAction(FlowManager.FLOW_ACTION_CLOSE, null);
         dialog.ShowDialog();
     }

@@ -9,7 +9,7 @@ public abstract class AppDistributionPlatform(string baseProductPageUri)
 {
     private static readonly EngineLocal<RateThisAppConfiguration?> s_Configuration = new();
 
-    /// <summary>The system has accepted the page's address. With a store that must look it up first, that comes later.</summary>
+    /// <summary>A browser has taken the page, a moment after it was asked for. With a store that must look it up first, that comes later still.</summary>
     public event Action? ProductPageOpened;
 
     /// <summary>The product page's address before its query.</summary>
@@ -42,11 +42,7 @@ public abstract class AppDistributionPlatform(string baseProductPageUri)
     }
 
     /// <param name="rest">What follows <see cref="BaseProductPageUri"/>.</param>
-    protected void OpenPage(string rest)
-    {
-        if (Utils.OpenUrl(BaseProductPageUri + rest))
-            ProductPageOpened?.Invoke();
-    }
+    protected void OpenPage(string rest) => Utils.OpenUrl(BaseProductPageUri + rest, () => ProductPageOpened?.Invoke());
 
     internal static void ShowPromptDialog() => new RateThisAppDialogBuilder { UseAgeGate = s_Configuration.Value?.UseAgeGate ?? true }.Show();
 }

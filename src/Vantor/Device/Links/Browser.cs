@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Globalization;
 using System.Text;
 using SDL;
@@ -8,20 +10,22 @@ namespace Vantor;
 public static class Browser
 {
     private const char FIRST_VARIANT_LETTER = '\uF900';
+    private const int MILLISECONDS_TO_FAIL = 500;
 
-    private static readonly EngineLocal<Func<string, bool>> s_Opener = new(() => address => SDL3.SDL_OpenURL(address));
+    // in a session of its own, so that a browser outlives the game's terminal, and prints nothing there
+    private const string LINUX_OPENER = "exec $(command -v setsid) xdg-open \"$1\" < /dev/null > /dev/null 2>&1";
 
-    /// <summary>What takes a checked address to the program that the system has for it. Tests put their own here.</summary>
+    private static readonly EngineLocal<Func<string, bool>?> s_Opener = new();
+
+    /// <summary>Takes checked addresses in place of the program that the system has for them, and answers whether it could. For tests.</summary>
     public static Func<string, bool> Opener
     {
-        get => s_Opener.Value;
         set => s_Opener.Value = value;
     }
 
-    /// <summary>
-    /// Opens an http or https address; anything else (files, programs, mail) is refused. False when nothing was opened.
-    /// </summary>
-    public static bool Open(string? address)
+    /// <summary>Opens an http or https address; anything else (files, programs, mail) is refused with false, and then no answer comes.</summary>
+    /// <param name="answered">Whether a browser has taken it. On the main thread, about half a second later at the latest.</param>
+    public static bool Open(string? address, Action<bool>? answered = null)
     {
         if (ReadPageAddress(address) is not { } uri)
         {
@@ -34,17 +38,51 @@ public static class Browser
             uri = new UriBuilder(uri) { Host = uri.IdnHost }.Uri;
 
         // the address as .NET writes it: blanks, quotes and control characters are escaped in it
-        bool isOpened = Opener(uri.AbsoluteUri);
-        if (!isOpened)
-            Log.Warning("Browser", $"No browser could be found for {uri.AbsoluteUri}.");
-        return isOpened;
+        HandOver(uri.AbsoluteUri, isOpened =>
+        {
+            if (!isOpened)
+                Log.Warning("Browser", $"No browser could be found for {uri.AbsoluteUri}.");
+            answered?.Invoke(isOpened);
+        });
+        return true;
     }
 
     /// <summary>Shows the data folder as the system shows folders.</summary>
-    public static bool OpenDataFolder() => OpenOwn(Folders.Data);
+    public static void OpenDataFolder() => OpenOwn(Folders.Data);
 
     /// <summary>Only for what the game has made itself: the system would also run a program.</summary>
-    internal static bool OpenOwn(string path) => Opener(new UriBuilder(Uri.UriSchemeFile, "") { Path = path.Replace("%", "%25") }.Uri.AbsoluteUri);
+    internal static void OpenOwn(string path, Action<bool>? answered = null)
+        => HandOver(new UriBuilder(Uri.UriSchemeFile, "") { Path = path.Replace("%", "%25") }.Uri.AbsoluteUri, answered);
+
+    /// <summary>To the program that the system has for such a checked address. The answer comes as with <see cref="Open"/>.</summary>
+    internal static void HandOver(string address, Action<bool>? answered)
+    {
+        if (s_Opener.Value is { } opener)
+            answered?.Invoke(opener(address));
+        else if (OperatingSystem.IsLinux())
+            BackgroundWork.Run(() => OpenOnLinux(address), isOpened => answered?.Invoke(isOpened));
+        else
+            answered?.Invoke(SDL3.SDL_OpenURL(address));
+    }
+
+    /// <summary>Only the opener's end tells that it has found no program. One that goes on has found one, or is that program itself.</summary>
+    private static bool OpenOnLinux(string address)
+    {
+        var start = new ProcessStartInfo("/bin/sh", ["-c", LINUX_OPENER, "sh", address]);
+
+        // what a launcher loads into the game can keep a browser from starting
+        start.Environment.Remove("LD_PRELOAD");
+        try
+        {
+            using var process = Process.Start(start)!;
+            return !process.WaitForExit(MILLISECONDS_TO_FAIL) || process.ExitCode == 0;
+        }
+        catch (Win32Exception e)
+        {
+            Log.Warning("Browser", $"Nothing can be opened from here: {e.Message}");
+            return false;
+        }
+    }
 
     internal static Uri? ReadPageAddress(string? address)
     {

@@ -17,7 +17,7 @@ public sealed record MailAttachment(string Path, string Name, string MimeType);
 /// <summary>Lays a mail before the player, who sends it or not.</summary>
 public interface IMailProgram
 {
-    /// <summary>False when nothing was opened, which the log explains.</summary>
+    /// <summary>False when there is no such mail to lay before her, which the log explains.</summary>
     bool Compose(Mail mail);
 }
 
@@ -43,10 +43,11 @@ public sealed partial class DesktopMailProgram : IMailProgram
 
         try
         {
-            bool isOpened = mail is { IsHtml: false, Attachment: null } ? Browser.Opener(ToAddress(receivers, mail)) : OpenDraft(receivers, mail);
-            if (!isOpened)
-                Log.Warning(TAG, "No mail program could be found.");
-            return isOpened;
+            if (mail is { IsHtml: false, Attachment: null })
+                Browser.HandOver(ToAddress(receivers, mail), OnOpened);
+            else
+                Browser.OpenOwn(WriteDraft(receivers, mail), OnOpened);
+            return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
         {
@@ -55,11 +56,17 @@ public sealed partial class DesktopMailProgram : IMailProgram
         }
     }
 
+    private static void OnOpened(bool isOpened)
+    {
+        if (!isOpened)
+            Log.Warning(TAG, "No mail program could be found.");
+    }
+
     private static string ToAddress(string[] receivers, Mail mail)
         => $"mailto:{string.Join(',', receivers.Select(receiver => Uri.EscapeDataString(receiver).Replace("%40", "@")))}"
             + $"?subject={Uri.EscapeDataString(mail.Subject)}&body={Uri.EscapeDataString(mail.Body)}";
 
-    private static bool OpenDraft(string[] receivers, Mail mail)
+    private static string WriteDraft(string[] receivers, Mail mail)
     {
         List<string> lines =
         [
@@ -80,7 +87,7 @@ public sealed partial class DesktopMailProgram : IMailProgram
 
         string draft = Path.Combine(Folders.Data, DRAFT_FILE);
         SafeFile.Write(draft, string.Join("\r\n", lines));
-        return Browser.OpenOwn(draft);
+        return draft;
 
         void AddPart(string contentType, string disposition, byte[] content) => lines.AddRange(
             $"--{BOUNDARY}", $"Content-Type: {contentType}", $"Content-Disposition: {disposition}", "Content-Transfer-Encoding: base64", "",

@@ -21,6 +21,7 @@ public sealed class DesktopWebView : IWebView
 
     private (string Object, string Method) m_Listener;
     private float? m_ShownSince;
+    private bool m_HasComeBack;
 
     public DesktopWebView()
     {
@@ -40,16 +41,24 @@ public sealed class DesktopWebView : IWebView
             Log.Warning("WebView", $"'{address}' is refused: it is no web page, or the lists of hosts don't let it pass.");
             Close();
         }
-        else if (Network.Kind == NetworkKind.None || !Browser.Open(page.AbsoluteUri))
+        else if (Network.Kind == NetworkKind.None)
         {
-            Report("TIMEOUT");
-            Close();
+            OnAnswered(false);
         }
         else
         {
-            Report("PAGE_LOAD");
-            m_ShownSince = Time.UnscaledNow;
+            m_HasComeBack = false;
+            Browser.Open(page.AbsoluteUri, OnAnswered);
         }
+    }
+
+    private void OnAnswered(bool isOpened)
+    {
+        Report(isOpened ? "PAGE_LOAD" : "TIMEOUT");
+        if (isOpened && !m_HasComeBack)
+            m_ShownSince = Time.UnscaledNow;
+        else
+            Close();
     }
 
     // a dot at the end, or letters of other scripts, spell the same host another way
@@ -60,6 +69,8 @@ public sealed class DesktopWebView : IWebView
 
     private void OnFocused(bool hasFocus)
     {
+        // a browser may take the focus before the answer comes, and until the focus is back no answer can
+        m_HasComeBack |= hasFocus;
         if (hasFocus && m_ShownSince is not null)
             Close();
     }

@@ -72,9 +72,9 @@ public sealed class WebViewTests : IDisposable
     }
 
     [Theory]
-    [InlineData(NetworkKind.None, true)]
-    [InlineData(NetworkKind.Local, false)]
-    public void Without_a_network_or_a_browser_the_parent_is_told(NetworkKind network, bool hasBrowser)
+    [InlineData(NetworkKind.None, true, "There is no internet right now.")]
+    [InlineData(NetworkKind.Local, false, "This page could not be opened in a web browser.")]
+    public void Without_a_network_or_a_browser_the_parent_is_told(NetworkKind network, bool hasBrowser, string message)
     {
         Network.Kind = network;
         Browser.Opener = _ => hasBrowser;
@@ -82,6 +82,7 @@ public sealed class WebViewTests : IDisposable
         Open("https://good.example");
         m_Game.Run(1.0);
         AssertClosed("timeout close");
+        Assert.Equal(message, ((DialogPromptView)FlowManager.Instance.CurrentView!).m_Message!.Value);
         m_Game.Tap("Confirm");
         m_Game.Run(1.0);
         Assert.Equal(view, FlowManager.Instance.CurrentView?.Key);

@@ -89,7 +89,9 @@ public sealed class RatingTests : IDisposable
             Browser.Opener = _ => false;
         var reports = TelemetryServiceManager.CreateService<TelemetryListener>();
         Rating.HandleRateItPressed();
+        game.Run(0.5);
         reports.LogPendingEventAndFlush();
+        Assert.Equal(hasBrowser ? "MAIN_MENU" : "DIALOG_PROMPT", CurrentView);
         Assert.False(Rating.IsAppRated || m_Opened.Count > 0 || reports.Heard.Contains("RateThisApp"));
     }
 
