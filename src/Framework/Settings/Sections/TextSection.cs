@@ -3,22 +3,25 @@ using KorvoStudios.Settings.Configurations;
 
 namespace KorvoStudios.Settings.Views.Sections;
 
-/// <summary>A row that opens to a long text. The text waits for that: most visits never see it.</summary>
+/// <summary>A row that opens to a long text, and shows only while there is one. It waits for the opening: most visits never see it.</summary>
 public abstract class TextSection : SettingsSection
 {
     [Authored] public KUITextContent? m_ContentDisplay;
 
-    /// <summary>Not shown yet.</summary>
-    protected string m_Content = "";
+    /// <summary>What shows.</summary>
+    private string m_Content = "";
 
-    protected override void OnCreate() => m_Expandable?.OpenStarted += ShowWaitingText;
+    protected override void OnCreate() => m_Expandable?.OpenStarted += ShowText;
 
-    protected void ShowWaitingText()
+    protected abstract string GetText(SettingsConfiguration configuration);
+
+    protected override bool IsSectionEnabled() => base.IsSectionEnabled() && GetText(m_Configuration!).Length > 0;
+
+    protected void ShowText()
     {
-        if (m_Content.Length == 0 || m_ContentDisplay is null)
+        if (m_ContentDisplay is null || m_Configuration is null || GetText(m_Configuration) is not { Length: > 0 } text || text == m_Content)
             return;
-        m_ContentDisplay.Value = m_Content;
-        m_Content = "";
+        m_ContentDisplay.Value = m_Content = text;
     }
 }
 
@@ -42,7 +45,7 @@ public sealed class CreditsSection : TextSection
         m_ScrollRect?.VerticalPosition = float.Clamp(1f - m_ScrolledSeconds / m_AutoScrollTime, 0f, 1f);
     }
 
-    protected override void Initialize(SettingsConfiguration configuration) => m_Content = configuration.Credits.TrimEnd('\n');
+    protected override string GetText(SettingsConfiguration configuration) => configuration.Credits.TrimEnd('\n');
 }
 
 public sealed class HowToPlaySection : TextSection
@@ -58,7 +61,7 @@ public sealed class HowToPlaySection : TextSection
         m_Expandable.UpdateConstraints();
     }
 
-    protected override void Initialize(SettingsConfiguration configuration)
+    protected override string GetText(SettingsConfiguration configuration)
     {
         var text = new StringBuilder();
         foreach (var (questionKey, answerKey) in configuration.HowToPlay)
@@ -71,7 +74,7 @@ public sealed class HowToPlaySection : TextSection
             }
             text.Append('\n');
         }
-        m_Content = text.ToString().Trim('\n');
+        return text.ToString().Trim('\n');
     }
 
     protected override void RegisterDelegates()
@@ -88,11 +91,5 @@ public sealed class HowToPlaySection : TextSection
 
     private void RequestConstraintsUpdate() => m_IsConstraintsUpdateRequested = true;
 
-    private void OnLocaleUpdated(Locale locale)
-    {
-        if (m_Configuration is null)
-            return;
-        Initialize(m_Configuration);
-        ShowWaitingText();
-    }
+    private void OnLocaleUpdated(Locale locale) => ShowText();
 }

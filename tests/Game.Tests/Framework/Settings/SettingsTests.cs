@@ -135,7 +135,9 @@ public sealed class SettingsTests
         opened.Clear();
 
         game.OpenSettings();
-        Assert.Equal($"{FIRST_ROWS}{moreRows} VERSION", Rows);
+
+        // the operator's help is a page, and has no text of how to play
+        Assert.Equal($"{(hasAddresses ? FIRST_ROWS.Replace(" HOW_TO_PLAY", "") : FIRST_ROWS)}{moreRows} VERSION", Rows);
         foreach (string row in LinkRows.Where(game.Has))
         {
             game.TapRow(row);
