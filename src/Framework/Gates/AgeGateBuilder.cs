@@ -47,6 +47,9 @@ public sealed class AgeGateBuilder
 
     public string FlowAction { get; set; } = DEFAULT_FLOW_ACTION;
 
+    /// <summary>Leads on to another screen after the right answer. That takes the gate's place, so the one below doesn't flash up between them.</summary>
+    public string NextAction { get; set; } = "";
+
     /// <summary>A key of the string tables.</summary>
     public string NoteMessage { get; set; } = DEFAULT_NOTE_MESSAGE;
 
@@ -85,6 +88,8 @@ public sealed class AgeGateBuilder
         };
         if (ChallengeType != AgeGate.eChallengeType.DEFAULT)
             parameters[Keys.CHALLENGE_TYPE] = ChallengeType;
+        if (NextAction.Length > 0)
+            parameters[Keys.NEXT_ACTION] = NextAction;
         parameters.AddRange(FlowParameters, overwriteExisting: true);
         return parameters;
     }

@@ -21,6 +21,7 @@ public class AgeGateView : KUIView
     private Action<AgeGate.eResult>? m_Closed;
     private AgeGate.eResult m_Result = AgeGate.eResult.CANCELLED;
     private object? m_ViewLoadedParameters;
+    private string m_NextAction = "";
     private string m_Location = "";
     private string m_FiringLocation = "";
     private ulong? m_RandomState;
@@ -57,6 +58,7 @@ public class AgeGateView : KUIView
         m_Closed = GetParameter(FlowParameterKeys.Actions.CLOSED) as Action<AgeGate.eResult>;
         m_Location = FromViewKey;
         m_ViewLoadedParameters = GetParameter(FlowParameterKeys.PARAMETER);
+        m_NextAction = GetParameter(FlowParameterKeys.NEXT_ACTION) as string ?? "";
         ApplyOptions();
 
         // what the caller asks for wins over what is configured for its location
@@ -168,8 +170,9 @@ public class AgeGateView : KUIView
         bool isPassed = result == AgeGate.eResult.SUCCESS;
         if (isPassed && m_FiringLocation.Length > 0)
             CountSuccess(m_FiringLocation);
-        TriggerFlowAction(isPassed ? FlowActionKeys.SUCCESS : FlowActionKeys.CLOSE,
-            new() { [FlowParameterKeys.PARAMETER] = m_ViewLoadedParameters, [FlowParameterKeys.RESULT] = result });
+        var parameters = new Dictionary<string, object?> { [FlowParameterKeys.PARAMETER] = m_ViewLoadedParameters, [FlowParameterKeys.RESULT] = result };
+        if (!isPassed || !TriggerFlowAction(m_NextAction, parameters))
+            TriggerFlowAction(isPassed ? FlowActionKeys.SUCCESS : FlowActionKeys.CLOSE, parameters);
     }
 
     private void CountSuccess(string location)
@@ -205,6 +208,7 @@ public class AgeGateView : KUIView
         public const string FULL_SCREEN_CLOSE_BUTTON = "FULL_SCREEN_CLOSE_BUTTON";
         public const string LOCATION = "LOCATION";
         public const string MAX_ATTEMPTS = "MAX_ATTEMPTS";
+        public const string NEXT_ACTION = "NEXT_ACTION";
         public const string NOTE_MESSAGE = "NOTE_MESSAGE";
         public const string PARAMETER = "PARAMETER";
         public const string RESULT = "RESULT";

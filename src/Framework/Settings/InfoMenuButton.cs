@@ -20,20 +20,16 @@ public class InfoMenuButton : UIButton
             return;
         if (SettingsInitializer.Configuration is { ShouldUseAgeGate: false })
         {
-            OpenSettings();
+            SettingsFunctionHandler.TriggerFlowAction(m_ActionKey, null);
             return;
         }
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.EntryPoint, GATE_TYPE_NAME);
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.AppName, GATE_TYPE_NAME);
-        var gate = new AgeGateBuilder { ChallengeType = m_AgeGateChallengeType, ShowLeavingAgeGate = m_ShowLeavingAgeGate };
-        gate.Succeeded += OpenSettings;
-        gate.ShowAgeGate();
+        new AgeGateBuilder { ChallengeType = m_AgeGateChallengeType, ShowLeavingAgeGate = m_ShowLeavingAgeGate, NextAction = m_ActionKey }.ShowAgeGate();
     }
 
     /// <summary>The button rests while the maker's other apps show.</summary>
     public void OnMoreAppsTapped() => m_IsMoreAppsNotOpened = false;
 
     public void OnMoreAppsClosed() => m_IsMoreAppsNotOpened = true;
-
-    private void OpenSettings() => SettingsFunctionHandler.TriggerFlowAction(m_ActionKey, null);
 }

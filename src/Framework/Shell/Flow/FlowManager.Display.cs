@@ -190,7 +190,10 @@ public sealed partial class FlowManager
             PopDownTo(1, action.Loading);
         else if (action.UnstackPreviousPopup && m_ViewStack.Count > 1)
             PopView(action.Loading);
-        RefreshOverlay(target, action is { Popup: true, Overlay: true });
+
+        // popups that wait for the next screen to stand are still seen, with what dims the one below them
+        if (action.Popup || action.Loading)
+            RefreshOverlay(target, action is { Popup: true, Overlay: true });
     }
 
     private void PopDownTo(int height, bool destroyNow)

@@ -166,6 +166,22 @@ public sealed class SettingsTests
     }
 
     [Fact]
+    public void They_take_the_gates_place_and_no_frame_shows_the_menu_between_the_two()
+    {
+        using var game = new TestGame();
+        game.GoToMainMenu();
+        game.Tap("Settings");
+        game.Run(0.5);
+        Parent.KeysFor(isRight: true).ForEach(game.Tap);
+        for (int i = 0; i < 100 && !game.Has("AUDIO_MUSIC"); i++)
+        {
+            Assert.True(game.Has("AgeGate") && game.Has("Overlay(Clone)"));
+            game.Step();
+        }
+        Assert.Equal(("SETTINGS", false, false), (Current.Key, game.Has("AgeGate"), game.Has("Overlay(Clone)")));
+    }
+
+    [Fact]
     public void Two_fingers_on_a_texts_two_buttons_close_only_the_text()
     {
         using var game = Open();
