@@ -88,8 +88,16 @@ public sealed partial class FlowManager
         var parameters = callerParameters is null ? [] : new Dictionary<string, object?>(callerParameters);
         foreach (var (key, value) in action.Parameters)
             AddParameter(parameters, key, value);
-        if (!current.OnTriggerAction(actionKey, parameters))
-            return Refuse(actionKey, $"the current view {current.Key} canceled it in the virtual function OnTriggerAction");
+        try
+        {
+            if (!current.OnTriggerAction(actionKey, parameters))
+                return Refuse(actionKey, $"the current view {current.Key} canceled it in the virtual function OnTriggerAction");
+        }
+        catch (Exception e)
+        {
+            Dekorvo.LogException(SCRIPT_NAME, e);
+            return Refuse(actionKey, $"the current view {current.Key} failed in the virtual function OnTriggerAction");
+        }
 
         if (IsIgnoringTouches)
             TouchManager.Instance.IsHandlingTouches = false;
@@ -134,6 +142,7 @@ public sealed partial class FlowManager
     /// <summary>A view that fails counts as left: the game must not wait for it with its touches off.</summary>
     private void Leave(View view, Action<Dictionary<string, object?>?> step, Dictionary<string, object?> parameters)
     {
+        view.IsFlowWaiting = true;
         try
         {
             step(parameters);
@@ -141,8 +150,7 @@ public sealed partial class FlowManager
         catch (Exception e)
         {
             Dekorvo.LogException(SCRIPT_NAME, e);
-            if (view.State is View.eStateId.CLOSING or View.eStateId.FOCUS_LOSING)
-                OnViewClosedOrFocusLost(parameters);
+            view.TellFlowThatItIsLeft(parameters);
         }
     }
 

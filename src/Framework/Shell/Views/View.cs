@@ -36,6 +36,9 @@ public class View : SubjectObserver
     /// <summary>The action that brought this view.</summary>
     public string FromActionKey { get; private set; } = "";
 
+    /// <summary>The flow has told it to close or to lose its focus, and waits for the end of that.</summary>
+    internal bool IsFlowWaiting { private get; set; }
+
     /// <summary>Waiting flow actions may run while this view is current.</summary>
     public virtual bool HandlesQueuedActions => true;
 
@@ -116,6 +119,16 @@ public class View : SubjectObserver
         return isAllowed;
     }
 
+    /// <summary>Once for each time that the flow waits, however many ends the view reports.</summary>
+    internal void TellFlowThatItIsLeft(Dictionary<string, object?>? parameters)
+    {
+        if (!IsFlowWaiting)
+            return;
+        IsFlowWaiting = false;
+        if (!FlowManager.IsInstanceNull)
+            FlowManager.Instance.OnViewClosedOrFocusLost(parameters);
+    }
+
     protected virtual void StartOpeningSequence()
     {
         m_ViewComponents.ForEach(c => c.StartOpeningSequence());
@@ -170,8 +183,7 @@ public class View : SubjectObserver
         // the next screen may come up inside this call
         var context = m_TelemetryContext;
         m_TelemetryContext = null;
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.OnViewClosedOrFocusLost(m_Parameters);
+        TellFlowThatItIsLeft(m_Parameters);
         foreach (var component in m_ViewComponents)
         {
             if (component.Exists())
@@ -186,7 +198,7 @@ public class View : SubjectObserver
     protected virtual void OnFocusLost()
     {
         Enter(eStateId.FOCUS_LOST, m_Parameters);
-        FlowManager.Instance.OnViewClosedOrFocusLost(m_Parameters);
+        TellFlowThatItIsLeft(m_Parameters);
         m_ViewComponents.ForEach(c => c.OnFocusLost());
     }
 

@@ -227,6 +227,23 @@ public class FlowManagerTests
         Assert.Equal((true, false), (TouchManager.Instance.IsHandlingTouches, game.Has("Overlay(Clone)")));
     }
 
+    [Theory]
+    [InlineData("CLOSE", "before", "MAIN_MENU")]
+    [InlineData("CLOSE", "after", "MAIN_MENU")]
+    [InlineData("GO_TO_DIALOG_PROMPT", "before", "SETTINGS DIALOG_PROMPT")]
+    [InlineData("GO_TO_DIALOG_PROMPT", "after", "SETTINGS DIALOG_PROMPT")]
+    [InlineData("CLOSE", "asked", "SETTINGS")]
+    public void A_view_that_fails_while_it_is_left_keeps_nobody_waiting(string action, string moment, string expected)
+    {
+        using var game = Open("MAIN_MENU");
+        Scenes.Register("Settings", () => new PassingScene("Settings", () => new StumblingView(moment)));
+        Flow.TriggerAction("GO_TO_SETTINGS");
+        Settle(game);
+        Assert.Equal(moment != "asked", Flow.TriggerAction(action));
+        Settle(game);
+        Assert.Equal((expected, true), (OpenViews, TouchManager.Instance.IsHandlingTouches));
+    }
+
     [Fact]
     public void A_back_handler_is_held_once()
     {
@@ -292,5 +309,23 @@ public class FlowManagerTests
     private sealed class FailingView : View
     {
         public override void OnViewLoading(Dictionary<string, object?>? parameters) => throw new InvalidOperationException("broken");
+    }
+
+    /// <summary>Throws before or after it has done what is asked of it, or already when it is asked whether it agrees.</summary>
+    private sealed class StumblingView(string moment) : View
+    {
+        public override bool OnTriggerAction(string actionKey, Dictionary<string, object?>? parameters)
+            => moment == "asked" ? throw new InvalidOperationException("broken") : true;
+
+        public override void CloseView(Dictionary<string, object?>? parameters) => Stumble(() => base.CloseView(parameters));
+
+        public override void LoseFocus(Dictionary<string, object?>? parameters) => Stumble(() => base.LoseFocus(parameters));
+
+        private void Stumble(Action leave)
+        {
+            if (moment == "after")
+                leave();
+            throw new InvalidOperationException("broken");
+        }
     }
 }
