@@ -12,6 +12,7 @@ public sealed class NtpClientRequest
     public static readonly DateTime EPOCH = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     private const string TAG = nameof(NtpClient);
+    private const float LONGEST_STEP_SECONDS = 1f;
 
     private readonly Lock m_Lock = new();
     private readonly Timer m_Timer;
@@ -22,6 +23,7 @@ public sealed class NtpClientRequest
     private bool m_IsRequestActive;
     private bool m_DidReceiveResponse;
     private bool m_DidTimeoutOccur;
+    private float m_LastStepTime = Time.RealTime;
 
     /// <summary>Cancelling it closes the attempt's socket, and what that attempt still learns no longer counts.</summary>
     private CancellationTokenSource? m_Attempt;
@@ -74,9 +76,18 @@ public sealed class NtpClientRequest
     private void Update()
     {
         Action<NtpClientRequest>? callback;
+        float step = Time.RealTime - m_LastStepTime;
+        m_LastStepTime += step;
         lock (m_Lock)
         {
             m_Timer.Update();
+
+            // a window in the background has no frames: the answer may have lain here for hours
+            if (m_DidReceiveResponse && step > LONGEST_STEP_SECONDS)
+            {
+                m_DidReceiveResponse = false;
+                OnTimeoutElapsed();
+            }
             if (m_DidReceiveResponse)
                 (callback, ResponseReceived) = (ResponseReceived, null);
             else if (m_DidTimeoutOccur)

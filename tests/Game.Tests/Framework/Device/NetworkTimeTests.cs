@@ -97,6 +97,22 @@ public sealed class NetworkTimeTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_that_has_come_while_no_frames_ran_is_asked_for_anew()
+    {
+        using var engine = new TestEngine();
+        UpdateRunner.CreateInstance();
+        m_Answer = Answer(s_Midnight);
+        var request = new NtpClientRequest("127.0.0.1", Port) { AttemptCountMax = 5, TimeoutDuration = 1f, ResponseReceived = request => HearTime(request.Result) };
+        request.Send();
+        Assert.True(SpinWait.SpinUntil(() => request.Result == s_Midnight, TimeSpan.FromMinutes(1)));
+
+        m_Answer = Answer(s_Midnight.AddHours(6));
+        ((ManualClock)Engine.Current.Clock).Advance(6 * 3600);
+        engine.WaitUntil(() => m_Heard.Count > 0);
+        Assert.Equal([s_Midnight.AddHours(6).ToString("O")], m_Heard);
+    }
+
+    [Fact]
     public void The_server_s_time_replaces_the_device_s_and_an_earlier_one_is_ignored_after_a_restart()
     {
         m_Answer = Answer(s_Midnight);
