@@ -19,7 +19,7 @@ public readonly record struct CatalogueItem(DLCPacks Pack, AssetsSubCategories S
 /// <summary>The part of a bubble that may be written on, measured from the bubble's middle.</summary>
 public sealed record TextRoom(bool IsOval, Vector2 Middle, Vector2 Size);
 
-/// <summary>All items of the game, in the order of the content's list.</summary>
+/// <summary>All items of the game, and which of them are offered.</summary>
 public sealed class ItemCatalogue
 {
     private static readonly EngineLocal<ItemCatalogue> s_Instance = new(static () => new());
@@ -33,7 +33,19 @@ public sealed class ItemCatalogue
 
     public static ItemCatalogue Instance => s_Instance.Value;
 
+    /// <summary>In the order of the content's list.</summary>
     public IReadOnlyList<CatalogueItem> Items { get; }
+
+    /// <summary>Without the packs that are hidden, and in the order in which menus show the others.</summary>
+    public static IEnumerable<IGrouping<DLCPacks, CatalogueItem>> OfferedByPack(IEnumerable<CatalogueItem> items)
+    {
+        var packs = DLCPacksManager.Instance.OrderedPacks;
+        return items.Where(item => packs.Contains(item.Pack)).GroupBy(item => item.Pack).OrderBy(pack => packs.IndexOf(pack.Key));
+    }
+
+    /// <inheritdoc cref="OfferedByPack"/>
+    public IEnumerable<CatalogueItem> OfferedOf(AssetsSubCategories kind)
+        => OfferedByPack(Items.Where(item => item.SubCategory == kind)).SelectMany(pack => pack);
 
     private static CatalogueItem Read(JsonElement item) => new(
         Enum.Parse<DLCPacks>(item.GetProperty("pack").GetString()!),

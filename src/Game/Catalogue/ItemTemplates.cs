@@ -47,7 +47,7 @@ public static class ItemTemplates
         var menu = new SceneObject(name);
         menu.Add(new MirelleScrollData());
         bool hasReset = items.Count > 0 && items[0].SubCategory is AssetsSubCategories.Legs or AssetsSubCategories.Frames or AssetsSubCategories.Banners;
-        foreach (var pack in ByPack(items))
+        foreach (var pack in ItemCatalogue.OfferedByPack(items))
         {
             var group = new SceneObject(pack.Key.EnumToString(), menu);
             group.Add(new ScrollDataDLCPack { dlcPack = pack.Key });
@@ -92,13 +92,6 @@ public static class ItemTemplates
         source.Item.Get<Renderer>()?.SharedMaterial = null;
         foreach (var card in source.Item.Transform.Children)
             card.Owner.IsActive = false;
-    }
-
-    /// <summary>In the order in which menus show them.</summary>
-    public static IEnumerable<IGrouping<DLCPacksManager.DLCPacks, CatalogueItem>> ByPack(IEnumerable<CatalogueItem> items)
-    {
-        var packs = DLCPacksManager.Instance.OrderedPacks;
-        return items.GroupBy(item => item.Pack).OrderBy(pack => packs.IndexOf(pack.Key) is >= 0 and var place ? place : int.MaxValue);
     }
 
     private static void AddEntry(SceneObject group, CatalogueItem item, bool isReset)

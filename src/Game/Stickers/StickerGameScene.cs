@@ -149,7 +149,7 @@ public sealed class StickerGameScene : ISceneLayout
     {
         var content = panel.AddGroup("ScrollData_" + kind.EnumToString());
         var lift = Sound("item_lift");
-        foreach (var item in StickerSource.ItemsOf(kind))
+        foreach (var item in ItemCatalogue.Instance.OfferedOf(kind))
         {
             var entry = content.AddGroup(item.Name + StickerOnStageManager.ICON_SUFFFIX);
             entry.Add(new DraggableScrollDataItem { ItemId = entry.Name, m_ToBeDisplayed = ItemTemplates.AddIcon(entry, $"Art/Icons/{item.Name}"), m_SFXTouchBegin = lift });

@@ -12,8 +12,9 @@ public sealed class StickerSource : IResourceSource
     public static readonly IReadOnlyList<AssetsSubCategories> Kinds =
         [AssetsSubCategories.SubCharacters, AssetsSubCategories.Objects, AssetsSubCategories.CharacterStickers, AssetsSubCategories.Hats, AssetsSubCategories.Shoes];
 
-    // shoes have drawings of their own: those of the doll stand at her feet, and are open where her legs go in
-    private static readonly EngineLocal<Dictionary<string, string>> s_Artworks = new(() => Kinds.SelectMany(ItemsOf)
+    // shoes have drawings of their own: those of the doll stand at her feet, and are open where her legs go in. Hidden packs too
+    // have theirs here, for the pictures that she has kept
+    private static readonly EngineLocal<Dictionary<string, string>> s_Artworks = new(() => ItemCatalogue.Instance.Items.Where(item => Kinds.Contains(item.SubCategory))
         .ToDictionary(item => item.Name, item => item.SubCategory == AssetsSubCategories.Shoes ? $"{ART_PATH}/{item.Name}" : item.ArtworkPath));
 
     public static void Register()
@@ -21,10 +22,6 @@ public sealed class StickerSource : IResourceSource
         Resources.AddSource(new StickerSource());
         Resources.AddTemplate(StickerGameScene.STICKER_PATH, StickerGameScene.BuildSticker);
     }
-
-    /// <summary>Pack by pack.</summary>
-    public static IEnumerable<CatalogueItem> ItemsOf(AssetsSubCategories kind)
-        => ItemTemplates.ByPack(ItemCatalogue.Instance.Items.Where(item => item.SubCategory == kind)).SelectMany(pack => pack);
 
     /// <param name="itemId">Of a sticker, or of its entry in the menu.</param>
     public static Sprite? FindArtwork(string itemId)

@@ -48,7 +48,7 @@ public sealed class PhotoAlbumView : KUIView
     }
 
     private static IEnumerable<AlbumPicture> Backgrounds()
-        => ItemCatalogue.Instance.Items.Where(item => item.SubCategory == AssetsManager.AssetsSubCategories.Backgrounds)
+        => ItemCatalogue.Instance.OfferedOf(AssetsManager.AssetsSubCategories.Backgrounds)
             .Select(item => Resources.FindPictureFile(item.ArtworkPath)).OfType<string>().Select(file => new AlbumPicture(file, IsBackground: true));
 
     private void ShowWhenFound(Task<List<string>> search)

@@ -23,6 +23,27 @@ public class PackTests
     }
 
     [Fact]
+    public void A_hidden_pack_is_offered_nowhere_but_kept_pictures_keep_its_things()
+    {
+        using var game = new TestGame();
+        game.Run(0.5);
+        DLCPacksManager.Instance.Packs.Single(pack => pack.DLCPack == DLCPacks.MirellePack).PackIndex = HIDDEN;
+        FlowManager.Instance.TriggerAction("GO_TO_STICKER_GAME");
+        game.Run(2);
+        var stickers = StickerScreen.Tabs.m_SubjectsList.Cast<StickerTab>().SelectMany(tab => tab.m_ScrollData!.ComponentList).Select(entry => entry.ItemId).ToList();
+        Assert.NotNull(StickerScreen.Put(StickerScreen.KITTEN).GetInChildren<SpriteRenderer>()!.Sprite);
+
+        FlowManager.Instance.TriggerAction("GO_TO_PHOTO_FUN");
+        game.Run(2);
+        game.OpenAlbum();
+        Assert.All([stickers, SceneObject.FindFirst<AlbumGrid>()!.Pictures.Select(picture => Path.GetFileName(picture.File))], offered =>
+        {
+            Assert.Contains(offered, name => name.Contains("TessalyPack", StringComparison.Ordinal));
+            Assert.DoesNotContain(offered, name => name.Contains("MirellePack", StringComparison.Ordinal));
+        });
+    }
+
+    [Fact]
     public void A_bad_entry_costs_only_itself()
     {
         using var engine = new TestEngine();
