@@ -26,6 +26,9 @@ internal sealed class ActivityAdvertisements
             return;
         m_AdvertisementTimer?.Update();
 
+        // not every drag ends with a drop: the "nothing" card places nothing, and a tab takes away what another finger holds
+        m_HasFinishedDrag |= Touches.Count == 0;
+
         // a show that stood in the queue behind a download would come whatever she has begun meanwhile
         if (!m_HasFinishedDrag || TextBubbleTextEntry.IsWriting || AdvertisementHelper.CurrentProcessingAdService is not null)
             return;

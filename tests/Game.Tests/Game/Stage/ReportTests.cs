@@ -22,18 +22,26 @@ public sealed class ReportTests : IDisposable
         Directory.Delete(m_Folder, recursive: true);
     }
 
-    [Fact]
-    public void An_advertisement_waits_until_nothing_is_in_her_hand_and_no_message_on_the_screen()
+    [Theory]
+    [InlineData("clothes", "")]
+    [InlineData("frames", "")]
+    [InlineData("clothes", "1+(-110,-317) . 1- .")]
+    public void An_advertisement_waits_until_nothing_is_in_her_hand_and_no_message_on_the_screen(string category, string tabPress)
     {
         m_Game.GoToDressUp();
+        m_Game.Tap(category);
+        m_Game.Run(1.0);
         m_Asked.Clear();
         WaitForNext();
 
+        // the first card of the frames takes the frame off: nothing is dropped
         Assert.Equal(10.0, WaitForNext(), 0.1);
-        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetBeginDrag);
+        m_Game.Play("0+(-207,-437) . 0>(-207,-300) . 0>(0,0) .");
+        Assert.Equal(1, SceneObject.FindAll<DraggableItemContainer>().Count(container => container.HasBeenCloned));
         m_Game.Run(15.0);
         Assert.Empty(m_Asked);
-        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetDragged);
+        m_Game.Play(tabPress);
+        m_Game.Release(0);
         Assert.Equal(0.0, WaitForNext(), 0.1);
 
         m_Game.Run(5.0);
