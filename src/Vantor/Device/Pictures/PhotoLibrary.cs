@@ -152,7 +152,8 @@ public static class PhotoLibrary
                 if (codec is null || codec.Info.Size != photo.Size)
                     return null;
                 origin = photo.OriginBy(codec);
-                upright = origin >= SKEncodedOrigin.LeftTop ? new(photo.Size.Height, photo.Size.Width) : new(photo.Size.Width, photo.Size.Height);
+                var turned = PhotoFile.Upright(photo.Size, origin);
+                upright = new(turned.Width, turned.Height);
                 var decoded = codec.GetScaledDimensions(shape.CoarseScaleOf(upright));
                 using var colours = SKColorSpace.CreateSrgb();
                 raw = new SKBitmap(new SKImageInfo(decoded.Width, decoded.Height, SKImageInfo.PlatformColorType,
@@ -187,7 +188,7 @@ public static class PhotoLibrary
         using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y, SKImageInfo.PlatformColorType, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         using var corners = new SKRoundRect(SKRect.Create(size.X, size.Y), shape.Rounding * Math.Max(size.X, size.Y));
         surface.Canvas.ClipRoundRect(corners, antialias: true);
-        var place = Matrix3x2.CreateScale(1f / raw.Width, 1f / raw.Height) * Turn(origin) * Matrix3x2.CreateScale(upright)
+        var place = Matrix3x2.CreateScale(1f / raw.Width, 1f / raw.Height) * PhotoFile.TurnBy(origin) * Matrix3x2.CreateScale(upright)
             * Matrix3x2.CreateTranslation((kept - upright) * new Vector2(0.5f, shape.KeptHeight)) * Matrix3x2.CreateScale(size / kept);
         surface.Canvas.SetMatrix(place.ToSkia());
 
@@ -197,17 +198,4 @@ public static class PhotoLibrary
         surface.Canvas.DrawImage(picture, 0f, 0f, s_Smooth);
         return surface.Snapshot();
     }
-
-    /// <summary>From the picture as it is stored to the upright one, both from 0 to 1 across and down.</summary>
-    private static Matrix3x2 Turn(SKEncodedOrigin origin) => origin switch
-    {
-        SKEncodedOrigin.TopRight => new(-1f, 0f, 0f, 1f, 1f, 0f),
-        SKEncodedOrigin.BottomRight => new(-1f, 0f, 0f, -1f, 1f, 1f),
-        SKEncodedOrigin.BottomLeft => new(1f, 0f, 0f, -1f, 0f, 1f),
-        SKEncodedOrigin.LeftTop => new(0f, 1f, 1f, 0f, 0f, 0f),
-        SKEncodedOrigin.RightTop => new(0f, 1f, -1f, 0f, 1f, 0f),
-        SKEncodedOrigin.RightBottom => new(0f, -1f, -1f, 0f, 1f, 1f),
-        SKEncodedOrigin.LeftBottom => new(0f, -1f, 1f, 0f, 0f, 1f),
-        _ => Matrix3x2.Identity,
-    };
 }

@@ -14,10 +14,7 @@ internal static class PictureFile
     {
         using var copy = SKData.CreateCopy(data);
         using var codec = SKCodec.Create(copy);
-        if (codec is null)
-            return null;
-        var size = codec.Info.Size;
-        return codec.EncodedOrigin >= SKEncodedOrigin.LeftTop ? new SKSizeI(size.Height, size.Width) : size;
+        return codec is null ? null : PhotoFile.Upright(codec.Info.Size, codec.EncodedOrigin);
     }
 
     /// <summary>Damaged parts stay empty. On any thread.</summary>
@@ -39,10 +36,10 @@ internal static class PictureFile
         return surface.Snapshot();
     }
 
-    /// <summary>None unless every pixel could be read.</summary>
+    /// <summary>Upright. None unless every pixel could be read.</summary>
     public static SKImage? DecodeWhole(byte[] data, int mostPixels = MOST_PIXELS)
     {
-        using var codec = OpenWithinLimits(data, mostPixels);
+        using var codec = OpenWithinLimits(data, mostPixels, out var origin);
         if (codec is null || (long)codec.Info.Width * codec.Info.Height > mostPixels)
             return null;
         using var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height));
@@ -51,7 +48,7 @@ internal static class PictureFile
 
         // the picture then shares the pixels instead of copying them
         pixels.SetImmutable();
-        return WithoutNeedlessAlpha(SKImage.FromBitmap(pixels));
+        return WithoutNeedlessAlpha(Turn(SKImage.FromBitmap(pixels), origin));
     }
 
     /// <summary>The image itself where it fits; else a smaller one of the same shape takes its place.</summary>
@@ -70,13 +67,17 @@ internal static class PictureFile
         int Scaled(int side) => Math.Max(1, (int)MathF.Round(side * scale));
     }
 
-    private static SKCodec? OpenWithinLimits(byte[] data, long mostPixels)
+    private static SKCodec? OpenWithinLimits(byte[] data, long mostPixels, out SKEncodedOrigin origin)
     {
+        origin = SKEncodedOrigin.TopLeft;
         try
         {
             using var file = new MemoryStream(data, writable: false);
-            return PhotoFile.Recognize(file) is { } photo && photo.Read(file) && photo.DecoderBytes <= MOST_DECODER_BYTES
-                && (long)photo.Size.Width * photo.Size.Height <= mostPixels ? photo.OpenDecoder(file) : null;
+            if (PhotoFile.Recognize(file) is not { } photo || !photo.Read(file) || photo.DecoderBytes > MOST_DECODER_BYTES
+                || (long)photo.Size.Width * photo.Size.Height > mostPixels || photo.OpenDecoder(file) is not { } codec)
+                return null;
+            origin = photo.OriginBy(codec);
+            return codec;
         }
         catch (Exception e)
         {
@@ -84,6 +85,19 @@ internal static class PictureFile
             Log.Debug("Drawing", $"A picture cannot be read: {e.GetType().Name}");
             return null;
         }
+    }
+
+    /// <summary>The image itself where it stands upright; else another takes its place.</summary>
+    private static SKImage Turn(SKImage image, SKEncodedOrigin origin)
+    {
+        if (origin == SKEncodedOrigin.TopLeft)
+            return image;
+        using var stored = image;
+        var size = PhotoFile.Upright(image.Info.Size, origin);
+        using var surface = SKSurface.Create(image.Info.WithSize(size));
+        surface.Canvas.SetMatrix((Matrix3x2.CreateScale(1f / image.Width, 1f / image.Height) * PhotoFile.TurnBy(origin) * Matrix3x2.CreateScale(size.Width, size.Height)).ToSkia());
+        surface.Canvas.DrawImage(image, 0f, 0f, SKSamplingOptions.Default);
+        return surface.Snapshot();
     }
 
     // most backgrounds were saved with an alpha that is full everywhere; without it they need no blending

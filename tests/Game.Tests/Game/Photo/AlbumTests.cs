@@ -33,6 +33,10 @@ public sealed class AlbumTests : IDisposable
         {
             var photo = Load(PhotoGame.Put("held", file), new(24))!;
             Assert.Equal((quarters, orientation < 5 ? new Vector2(24f, 16f) : new(16f, 24f)), (QuartersOf(photo, new(0f, 0f, 1f, 1f)), photo.Size));
+
+            // as the pictures that a server sends
+            var sent = Texture.FromUntrusted(file, longestSide: 24)!;
+            Assert.Equal((quarters, photo.Size), (QuartersOf(sent, new(0f, 0f, 1f, 1f)), sent.Size));
         });
     }
 
@@ -42,6 +46,10 @@ public sealed class AlbumTests : IDisposable
     [InlineData("progressive, 119 megapixels", false)]
     [InlineData("progressive, fits only when small", false)]
     [InlineData("progressive, cut off", false)]
+    [InlineData("progressive, without an end", true)]
+    [InlineData("without an end", true)]
+    [InlineData("without its last bytes", false)]
+    [InlineData("webp without its last byte", true)]
     [InlineData("progressive, only claims its size", false)]
     [InlineData("a scan for each colour", true)]
     [InlineData("a scan for each colour, 119 megapixels", false)]
@@ -179,6 +187,10 @@ public sealed class AlbumTests : IDisposable
         "progressive, 48 megapixels" => CostlyPhotos.Jpeg(8000, 6000, brightness: 0x22),
         "progressive, 119 megapixels" => CostlyPhotos.Jpeg(10900, 10900),
         "progressive, fits only when small" => CostlyPhotos.Jpeg(8000, 6700),
+        "progressive, without an end" => [.. CostlyPhotos.Jpeg(800, 600)[..^2], .. CostlyPhotos.Segment(0xDA, [1, 1, 0, 1, 63, 0]), .. new byte[1000]],
+        "without an end" => PhotoGame.Quarters(Jpeg)[..^2],
+        "without its last bytes" => PhotoGame.Quarters(Jpeg)[..^20],
+        "webp without its last byte" => PhotoGame.Quarters(Webp)[..^1],
         "progressive, cut off" => CostlyPhotos.Jpeg(800, 600)[..^2],
         "progressive, only claims its size" => CostlyPhotos.Jpeg(4000, 3000, mostScanBytes: 3000),
         "a scan for each colour" => CostlyPhotos.Jpeg(800, 600, isProgressive: false),

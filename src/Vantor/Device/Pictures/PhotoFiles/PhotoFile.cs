@@ -11,6 +11,12 @@ internal abstract class PhotoFile
     /// <summary>Chunks or segments. No program writes that many, and each costs time and a little memory.</summary>
     protected const int MOST_PARTS = 100_000;
 
+    /// <summary>
+    /// So many may be missing at a file's end, as where a program has left out a JPEG's end marker; zeros take their place. A decoder looks no
+    /// further ahead, so they complete no picture that is cut off earlier.
+    /// </summary>
+    protected const int MOST_MISSING_BYTES = 8;
+
     /// <summary>As it is stored.</summary>
     public SKSizeI Size { get; protected set; }
 
@@ -43,6 +49,21 @@ internal abstract class PhotoFile
     /// <summary>How the camera was held.</summary>
     public virtual SKEncodedOrigin OriginBy(SKCodec decoder) => decoder.EncodedOrigin;
 
+    /// <summary>From the picture as it is stored to the upright one, both from 0 to 1 across and down.</summary>
+    public static Matrix3x2 TurnBy(SKEncodedOrigin origin) => origin switch
+    {
+        SKEncodedOrigin.TopRight => new(-1f, 0f, 0f, 1f, 1f, 0f),
+        SKEncodedOrigin.BottomRight => new(-1f, 0f, 0f, -1f, 1f, 1f),
+        SKEncodedOrigin.BottomLeft => new(1f, 0f, 0f, -1f, 0f, 1f),
+        SKEncodedOrigin.LeftTop => new(0f, 1f, 1f, 0f, 0f, 0f),
+        SKEncodedOrigin.RightTop => new(0f, 1f, -1f, 0f, 1f, 0f),
+        SKEncodedOrigin.RightBottom => new(0f, -1f, -1f, 0f, 1f, 1f),
+        SKEncodedOrigin.LeftBottom => new(0f, -1f, 1f, 0f, 0f, 1f),
+        _ => Matrix3x2.Identity,
+    };
+
+    public static SKSizeI Upright(SKSizeI size, SKEncodedOrigin origin) => origin >= SKEncodedOrigin.LeftTop ? new(size.Height, size.Width) : size;
+
     protected static byte[] Take(Stream file, int count)
     {
         var bytes = new byte[count];
@@ -60,7 +81,10 @@ internal abstract class PhotoFile
         foreach (var (start, length) in parts)
         {
             file.Position = start;
-            file.ReadExactly(rest[..(int)length]);
+            int missing = (int)length - file.ReadAtLeast(rest[..(int)length], (int)length, throwOnEndOfStream: false);
+            if (missing > MOST_MISSING_BYTES)
+                throw new EndOfStreamException();
+            rest.Slice((int)length - missing, missing).Clear();
             rest = rest[(int)length..];
         }
         return SKCodec.Create(data);
