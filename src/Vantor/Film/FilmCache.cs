@@ -83,6 +83,12 @@ internal sealed record FilmCache(string Folder)
         return null;
     }
 
+    private static bool IsPlayable(string file)
+    {
+        using var content = File.OpenRead(file);
+        return Read(content) is { IsPlayable: true };
+    }
+
     private static string NameOf(Stream content, string ending)
     {
         content.Position = 0;
@@ -144,13 +150,13 @@ internal sealed record FilmCache(string Folder)
         string shrink = $"min(1,{FilmFile.LONGEST_SHOWN_SIDE}/max(iw*sar,ih))";
         string picture = $"scale=w='max(1,round(iw*sar*{shrink}))':h='max(1,round(ih*{shrink}))',setsar=1";
 
-        // The times of most music waver a little, and -xerror, which refuses a cut file, would stop at that: they are counted anew.
+        // the times of most music waver a little, and a damaged packet leaves a hole: filled up, the rest stays with its pictures
         const string SOUND = "aresample=async=1,aformat=channel_layouts=mono|stereo";
 
         // the two white lists keep a hostile file from naming other files or addresses
         string[] arguments =
         [
-            "-v", "error", "-xerror", "-nostdin", "-protocol_whitelist", "file", "-format_whitelist", "mov,matroska",
+            "-v", "error", "-nostdin", "-protocol_whitelist", "file", "-format_whitelist", "mov,matroska",
             "-max_pixels", $"{FilmFile.LONGEST_SIDE * FilmFile.LONGEST_SIDE}", "-i", "file:" + from, "-map", "0:v:0", "-map", "0:a?", "-vf", picture, "-af", SOUND,
             "-c:v", "mjpeg", "-q:v", "5", "-pix_fmt", "yuvj420p", "-c:a", "libvorbis", "-fs", $"{Limit}", "-f", "matroska", "file:" + to,
         ];
@@ -164,7 +170,9 @@ internal sealed record FilmCache(string Folder)
         process.WaitForExit();
         if (patience.IsCancellationRequested)
             throw new TimeoutException($"It cannot be converted within {MOST_SECONDS} seconds.");
-        if (process.ExitCode != 0)
+
+        // to the converter a full disk is no failure
+        if (process.ExitCode != 0 || !IsPlayable(to))
             throw new InvalidDataException($"It cannot be converted: {complaint}");
     }
 

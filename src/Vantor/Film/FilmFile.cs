@@ -15,6 +15,12 @@ internal sealed class FilmFile
     /// <summary>Larger pictures are made smaller by conversion: the screen shows no more, and several of them are held at once.</summary>
     public const int LONGEST_SHOWN_SIDE = 2048;
 
+    /// <summary>A file that lacks no more at its end is played: that is some of its index, or one packet of sound.</summary>
+    public const int MOST_MISSING_BYTES = 1024;
+
+    /// <summary>What an element is, and its size.</summary>
+    private const int LONGEST_HEAD = 12;
+
     private const int LARGEST_BLOCK = 32 << 20;
     private const int LARGEST_SOUND_BLOCK = 1 << 20;
     private const int LONGEST_TEXT = 256;
@@ -42,6 +48,7 @@ internal sealed class FilmFile
     private Track? m_BlocksTrack;
     private int m_ElementCount;
     private bool m_IsUnusual;
+    private bool m_LacksLittle;
 
     public FilmFile(Stream file)
     {
@@ -108,6 +115,8 @@ internal sealed class FilmFile
     {
         while (file.Position < end)
         {
+            if (m_LacksLittle && end == file.Length && end - file.Position < LONGEST_HEAD)
+                return;
             if (++m_ElementCount > MOST_ELEMENTS)
                 throw new InvalidDataException("It has too many blocks.");
             ulong id = VInt.Read(file, 4, m_Bytes).EncodedValue;
@@ -120,8 +129,12 @@ internal sealed class FilmFile
                 continue;
             }
             long next = file.Position + (long)size.Value;
-            if (next > end)
+            m_LacksLittle |= id == SEGMENT && next > end && next - end <= MOST_MISSING_BYTES;
+            if (next - end > (m_LacksLittle ? MOST_MISSING_BYTES : 0))
                 throw new InvalidDataException("It is cut off.");
+            if (next > end && id is not (SEGMENT or CLUSTER or BLOCK_GROUP))
+                return;
+            next = Math.Min(next, end);
             if (id == TRACK)
                 m_Tracks.Add(m_Tracks.Count < MOST_TRACKS ? new() : throw new InvalidDataException("It has too many tracks."));
             if (id is SEGMENT or INFO or TRACKS or TRACK or VIDEO or AUDIO or CLUSTER or BLOCK_GROUP && depth < DEEPEST)

@@ -43,7 +43,7 @@ internal sealed class Mp4Facts
             if (size < file.Position - start || size > end - start)
             {
                 // some cameras append notes of their own that are no boxes
-                if (name is "moov" or "moof" or "mdat")
+                if (name is "moov" or "moof" || (name == "mdat" && size - (end - start) is < 0 or > FilmFile.MOST_MISSING_BYTES))
                     throw new InvalidDataException("It is cut off.");
                 return;
             }

@@ -281,6 +281,7 @@ public sealed class FilmPlayerTests : IDisposable
     [InlineData("still.mkv", false, 4, 64, 0f, 0f)]
     [InlineData("outlasted.mkv", false, 3, 64, 0.1f, 0.2f)]
     [InlineData("large.mkv", true, 1, 2048, 0f, 0f)]
+    [InlineData("unfinished.mp4", true, 1, 64, 0.1f, 0.2f)]
     public void Films_that_others_made_play_to_their_end(string file, bool isConverted, double seconds, int width, float leastLevel, float mostLevel)
     {
         if (isConverted)
@@ -302,6 +303,7 @@ public sealed class FilmPlayerTests : IDisposable
     [InlineData("colours.mkv", "05766F72626973", 16, "01", "headers of its sound", 3000)] // one without end
     [InlineData("colours.mkv", "448988", 3, "4250", "end")] // it claims years
     [InlineData("colours.mkv", "448988", 3, "4070", "times of its frames")] // and a quarter of a second
+    [InlineData("colours.mkv", "820B60", 0, "", "end")] // the index lacks its end
     [InlineData("stream.webm", "1F43B675", 500, "", "cut off")]
     [InlineData("music.mp4", "6D646174", 2000, "", "cut off")]
     public void A_forged_film_plays_or_is_refused_and_leaves_no_thread(string file, string mark, int offset, string bytes, string told, int zeros = 0)

@@ -24,3 +24,6 @@ make "${red[@]}" -vf setsar=2 "${own[@]}" oblong.mkv
 make "${still[@]}" "${own[@]}" still.mkv
 make -f lavfi -i color=red:s=64x32:r=10:d=0.1 -f lavfi -i sine=440:d=3:r=8000 "${own[@]}" outlasted.mkv
 make -f lavfi -i color=red:s=2050x128:r=1:d=1 "${own[@]}" large.mkv
+
+# a recorder that was switched off: its last packet of sound is incomplete
+make -f lavfi -i sine=440:d=1 -b:a 24k -f adts - | head -c -40 | make "${red[@]}" -f aac -i - -c:a copy -fflags +bitexact unfinished.mp4
