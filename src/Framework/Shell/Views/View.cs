@@ -36,6 +36,9 @@ public class View : SubjectObserver
     /// <summary>The action that brought this view.</summary>
     public string FromActionKey { get; private set; } = "";
 
+    /// <summary>It is uppermost, and no change is under way: an action that it fires now is its own, and isn't dropped.</summary>
+    protected bool IsItsTurn => !FlowManager.IsInstanceNull && FlowManager.Instance is { IsBusy: false } flow && flow.CurrentView == this;
+
     /// <summary>The flow has told it to close or to lose its focus, and waits for the end of that.</summary>
     internal bool IsFlowWaiting { private get; set; }
 

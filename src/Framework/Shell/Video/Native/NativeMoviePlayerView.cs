@@ -27,6 +27,7 @@ public sealed class NativeMoviePlayerView : View
     private bool m_RestartMovie;
     private float m_RestartTimer;
     private bool m_SkippedOrCompleted;
+    private bool? m_IsLeavingSkipped;
     private Action<string>? m_MovieActionCallback;
 
     public enum eFadeType { NONE, IN, OUT }
@@ -56,6 +57,15 @@ public sealed class NativeMoviePlayerView : View
         m_RestartMovie = false;
         if (!m_SkippedOrCompleted && m_VideoResource is not null)
             PlayVideoResource(m_VideoResource, fadeIn: false);
+    }
+
+    // a movie that ends under a popup goes when that has closed: before, its action would be the popup's
+    protected override void OnLateUpdate()
+    {
+        if (m_IsLeavingSkipped is not { } isSkipped || m_VideoResource is not { } resource || !IsItsTurn)
+            return;
+        m_IsLeavingSkipped = null;
+        FlowManager.Instance.TriggerAction(resource.OnSkipOrCompleteAction, new() { [FLOW_SKIPPED_PARAMETER_KEY] = isSkipped });
     }
 
     protected override void OnPause(bool isPaused)
@@ -135,7 +145,7 @@ public sealed class NativeMoviePlayerView : View
         if (OnActionButtonFire is { } fire)
             fire();
         else if (!m_SkippedOrCompleted)
-            FollowUp(isSkipped: true);
+            m_IsLeavingSkipped = true;
     }
 
     protected override void OnViewClosed()
@@ -165,17 +175,10 @@ public sealed class NativeMoviePlayerView : View
             return;
         if (!isSkipped)
             resource.ViewCount++;
-        (m_SkippedOrCompleted, NativeMoviePlayer.LastMovieSkipped) = (true, isSkipped);
-        FollowUp(isSkipped);
+        (m_SkippedOrCompleted, NativeMoviePlayer.LastMovieSkipped, m_IsLeavingSkipped) = (true, isSkipped, isSkipped);
         if (isSkipped)
             NativeMoviePlayerTelemetry.OnPlaybackSkipped(resource.VideoFileName);
         else
             NativeMoviePlayerTelemetry.OnPlaybackCompleted(resource.VideoFileName);
-    }
-
-    private void FollowUp(bool isSkipped)
-    {
-        if (m_VideoResource is not null)
-            FlowManager.Instance.TriggerAction(m_VideoResource.OnSkipOrCompleteAction, new() { [FLOW_SKIPPED_PARAMETER_KEY] = isSkipped });
     }
 }

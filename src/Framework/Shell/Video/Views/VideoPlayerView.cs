@@ -52,7 +52,7 @@ public class VideoPlayerView : View
     // by now all callbacks have run; and the flow takes only those views from its stack that it has closed itself
     protected override void OnLateUpdate()
     {
-        if (FlowManager.IsInstanceNull || FlowManager.Instance is not { IsBusy: false } flow || flow.CurrentView != this)
+        if (!IsItsTurn)
             return;
         if (m_IsResourceMissing)
         {
@@ -63,7 +63,7 @@ public class VideoPlayerView : View
         else if (m_IsOver && !m_HasAskedToClose)
         {
             m_HasAskedToClose = true;
-            flow.TriggerAction(FlowManager.FLOW_ACTION_CLOSE);
+            FlowManager.Instance.TriggerAction(FlowManager.FLOW_ACTION_CLOSE);
         }
     }
 

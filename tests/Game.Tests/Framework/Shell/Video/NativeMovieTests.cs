@@ -91,6 +91,18 @@ public sealed class NativeMovieTests : IDisposable
     }
 
     [Fact]
+    public void One_that_ends_under_a_popup_waits_until_that_has_closed()
+    {
+        Play(new AppDataVideoResource());
+        FlowManager.Instance.TriggerAction("GO_TO_DIALOG_PROMPT");
+        m_Game.Run(5);
+        Assert.Equal("DIALOG_PROMPT", View.Key);
+        FlowManager.Instance.TriggerAction("CLOSE");
+        m_Game.Run(1);
+        Assert.Equal("LANDING_PAGE", View.Key);
+    }
+
+    [Fact]
     public void Back_from_the_background_it_begins_again()
     {
         Play(new AppDataVideoResource());
