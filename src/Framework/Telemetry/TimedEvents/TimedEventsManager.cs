@@ -80,7 +80,7 @@ public sealed class TimedEventsManager : IDisposable
         if (!CanTime(eventName))
             return;
         EndTimedEvent(eventName, parameters);
-        if (m_EventTimers.TryGetValue(eventName, out var timer))
+        if (m_EventTimers.TryGetValue(eventName, out var timer) && !timer.IsBeingReported)
         {
             timer.Start(reset: false);
             DebugLog("Resumed timed event \"{0}\" ({1:N6})...", eventName, timer.AccumulatedTime);
@@ -99,6 +99,8 @@ public sealed class TimedEventsManager : IDisposable
         if (!CanTime(eventName) || !m_EventTimers.TryGetValue(eventName, out var timer))
             return;
         timer.Stop();
+        if (timer.IsBeingReported)
+            return;
         int cutoff = KorvoTelemetry.Configuration.TimerCutoff;
         if (timer.AccumulatedTime > cutoff)
         {
@@ -118,13 +120,23 @@ public sealed class TimedEventsManager : IDisposable
 
     public void FlushTimedEvent(string? eventName)
     {
-        if (!CanTime(eventName) || !m_EventTimers.TryGetValue(eventName, out var timer))
+        if (!CanTime(eventName) || !m_EventTimers.TryGetValue(eventName, out var timer) || timer.IsBeingReported)
             return;
-        OnEventEnded?.Invoke(timer);
+        timer.IsBeingReported = true;
+        try
+        {
+            OnEventEnded?.Invoke(timer);
+        }
+        finally
+        {
+            timer.IsBeingReported = false;
+        }
         DebugLog("Flushed timed event \"{0}\" ({1:N6}).", eventName, timer.AccumulatedTime);
+
+        // whoever was told may have started the next one of that name
         if (timer.IsStarted)
             timer.Start(reset: true);
-        else
+        else if (m_EventTimers.GetValueOrDefault(eventName) == timer)
             m_EventTimers.Remove(eventName);
 
         // at once, or the next run would find these seconds and report them again

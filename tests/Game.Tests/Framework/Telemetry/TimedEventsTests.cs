@@ -29,6 +29,8 @@ public sealed class TimedEventsTests : IDisposable
     [Theory]
     [InlineData(0, "start 2 end start 3 end end", "Play 2 #0|Play 3 #1")]
     [InlineData(0, "start 2 start 1 end", "Play 2 #0|Play 1 #1")]
+    [InlineData(0, "again start 2 end 3 end", "Play 2 #0|Play 3 #1")]
+    [InlineData(0, "again autoflush start 4 end", "Play 3 #0|Play 1 #1")]
     [InlineData(10, "start 4 end 20 start 9 end", "Play 10 #0")]
     [InlineData(0, "start 2 pause 7 resume 1 end", "Play 3 #0")]
     [InlineData(0, "autoflush start 7 end", "Play 3 #0|Play 3 #0|Play 1 #0")]
@@ -48,6 +50,7 @@ public sealed class TimedEventsTests : IDisposable
             ["end"] = () => m_Timers.EndTimedEvent("Play", null),
             ["remove"] = () => m_Timers.RemoveTimedEvent("Play"),
             ["dispose"] = () => m_Timers.Dispose(),
+            ["again"] = () => m_Timers.OnEventEnded += _ => m_Timers.StartTimedEvent("Play", null),
             ["pause"] = () => PauseManager.Instance.Pause(),
             ["resume"] = () => PauseManager.Instance.Resume(),
             ["autoflush"] = () => m_Timers.AutoFlushInterval = 3f,
