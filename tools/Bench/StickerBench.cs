@@ -17,7 +17,7 @@ internal sealed class StickerBench : PlayedGame
         var stage = StickerOnStageManager.Instance!;
         for (int i = 0; i < stage.m_MaxNbSticker; i++)
         {
-            var item = StickerSource.ItemsOf(StickerSource.Kinds[i % StickerSource.Kinds.Count]).ElementAt(i / 2);
+            var item = ItemCatalogue.Instance.OfferedOf(StickerSource.Kinds[i % StickerSource.Kinds.Count]).ElementAt(i / 2);
             stage.AddSticker(item.Name, new(-300f + 120f * (i % 6), 100f * (i / 6), 0f), new(0f, 0f, 7f * i), Vector3.One, null, false, StickerOnStageManager.DEFAULT_SHEET_NAME);
         }
         Run(seconds: 3);

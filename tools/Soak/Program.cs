@@ -141,7 +141,7 @@ static void SeeEverything()
         _ = Resources.Load<Template>(loader.GetAssetPath($"Res_{item.Name}", $"{item.Pack}", $"{item.Category}", $"{item.SubCategory}"))!.Root;
         _ = Resources.Load<Template>(loader.GetScrollDataPrefabPath(item.Category, item.SubCategory))!.Root;
     }
-    foreach (string path in StickerSource.Kinds.SelectMany(StickerSource.ItemsOf).Select(item => $"{StickerSource.PREFAB_PATH}/{item.Name}")
+    foreach (string path in StickerSource.Kinds.SelectMany(ItemCatalogue.Instance.OfferedOf).Select(item => $"{StickerSource.PREFAB_PATH}/{item.Name}")
         .Concat(Engine.Current.Resources.RegisteredPaths).ToList())
         _ = Resources.Load<Template>(path)?.Root;
     foreach (string file in Directory.GetFiles(Path.Combine(Folders.Content, "Fonts"), "*.ttf"))
