@@ -32,10 +32,12 @@ public sealed class StickerGameScene : ISceneLayout
         var camera = picture.AddPictureCamera();
         camera.OrthographicSize = s_PictureSize.Y / 2f;
         picture.SetLayerOfTree(Layers.Find(GameConstants.PICTURE_ITEM_LAYER));
+        var tapPlace = picture.AddGroup("TapPlace").Add(new TapPlace { m_Reach = new(290f, 160f) });
         var stage = screen.AddGroup("Stage").Add(new StickerOnStageManager
         {
             m_StickerOnStageContainerPrefab = Resources.Load<Template>(STICKER_PATH),
-            m_StickerOnStageFromTapPosition = picture.Transform,
+            m_StickerOnStageFromTapPosition = tapPlace.Transform,
+            m_DropItemMaxOffset = new(10f, 10f),
             m_MaxNbSticker = MOST_STICKERS,
         });
 
@@ -66,7 +68,7 @@ public sealed class StickerGameScene : ISceneLayout
             m_DeleteButton = bin,
             m_CreationCamera = camera,
             m_UIPanels = [tabs, panel],
-            m_ItemManager = managers.Add(new DraggableItemManager { m_SubjectsList = [tabs.m_ScrollItemController!], m_Effects = effects }),
+            m_ItemManager = managers.Add(new DraggableItemManager { m_SubjectsList = [tabs.m_ScrollItemController!], m_TapPlace = tapPlace, m_Effects = effects }),
             m_Effects = effects,
         });
         managers.Add(new StickerGameModuleExample

@@ -5,6 +5,7 @@ public class DraggableItemManager : ItemManager
 {
     private const string SHEET = StickerOnStageManager.DEFAULT_SHEET_NAME;
 
+    [Authored] public TapPlace? m_TapPlace;
     [Authored] public StickerEffects? m_Effects;
 
     /// <summary>Each hand may have one.</summary>
@@ -22,8 +23,12 @@ public class DraggableItemManager : ItemManager
     {
         if (Stage is not { } stage || !stage.CanAddStickers(SHEET))
             OnSceneFull();
-        else if (stage.AddStickerFromTap(container.m_ItemId, SHEET) is { } sticker)
-            m_Effects?.Appear(sticker.Owner);
+        else
+        {
+            m_TapPlace?.MoveBeside(stage.StickersOnStage);
+            if (stage.AddStickerFromTap(container.m_ItemId, SHEET) is { } sticker)
+                m_Effects?.Appear(sticker.Owner);
+        }
         Coordinator?.EndStickerTap(container.Owner, container.CurrentTouchedPosition);
     }
 

@@ -252,6 +252,17 @@ public sealed class StickerGameTests : IDisposable
         Assert.Equal([KITTEN], Ids);
     }
 
+    [Fact]
+    public void Each_of_twelve_tapped_kittens_is_seen()
+    {
+        for (int i = 0; i < 12; i++)
+            m_Screen.TapCard(0);
+        var places = Stickers.ConvertAll(PlaceOf);
+        Assert.Equal(12, places.Count);
+        Assert.All(places, place => Assert.True(places.Count(other => Vector2.Distance(place, other) < 80f) == 1, $"Another one lies on that at {place}."));
+        Assert.All(Stickers, AssertWithinReach);
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData("<Stickers>")]
