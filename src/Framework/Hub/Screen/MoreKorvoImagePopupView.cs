@@ -18,11 +18,11 @@ public class MoreKorvoImagePopupView : MoreKorvoPopupView
 
     protected override ConfigURIs? GetCreatives(KorvoNetworkCreativesConfiguration.AppMetadata app) => app.ImageURIInfo;
 
-    protected override bool TakeCreative(CachedAd ad, string path)
+    protected override void TakeCreative(CachedAd ad, string path, Action<bool> onTaken)
     {
         var texture = KorvoNetworkContentProvider.LoadTexture(path);
         ad.Image = new(path, texture, IsReady: texture is not null);
-        return ad.Image.IsReady;
+        onTaken(ad.Image.IsReady);
     }
 }
 

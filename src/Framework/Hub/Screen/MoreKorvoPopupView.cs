@@ -56,8 +56,8 @@ public abstract class MoreKorvoPopupView : MoreKorvoView
 
     protected abstract ConfigURIs? GetCreatives(AppMetadata app);
 
-    /// <summary>Puts the file into the ad; false when it is of no use.</summary>
-    protected abstract bool TakeCreative(CachedAd ad, string path);
+    /// <summary>Puts the file into the ad. The callback hears, at once or later, whether it is of any use.</summary>
+    protected abstract void TakeCreative(CachedAd ad, string path, Action<bool> onTaken);
 
     protected override void OnButtonClicked(UIIcon.IconMetadata? icon)
     {
@@ -106,14 +106,25 @@ public abstract class MoreKorvoPopupView : MoreKorvoView
         if (request.Address != m_AwaitedAddress || CachedAdvertisement is not { } ad)
             return;
         StopAwaiting();
-        if (request is not { Error: null, LocalPath: { } path } || !TakeCreative(ad, path))
+        if (request is not { Error: null, LocalPath: { } path })
         {
             Fail();
             return;
         }
-        if (!request.LoadedFromCache)
-            LastDownloadRequest = request;
-        CacheSuccess();
+        TakeCreative(ad, path, isTaken =>
+        {
+            // the request may have run out of time: the next one for this app finds the film open
+            if (!this.Exists())
+                return;
+            if (!isTaken)
+            {
+                Fail();
+                return;
+            }
+            if (!request.LoadedFromCache)
+                LastDownloadRequest = request;
+            CacheSuccess();
+        });
     }
 
     /// <summary>The next try is the next app's, until the campaign is at its beginning again.</summary>

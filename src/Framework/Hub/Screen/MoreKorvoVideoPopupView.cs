@@ -62,16 +62,18 @@ public class MoreKorvoVideoPopupView : MoreKorvoPopupView
 
     protected override ConfigURIs? GetCreatives(KorvoNetworkCreativesConfiguration.AppMetadata app) => app.VideoURIInfo;
 
-    protected override bool TakeCreative(CachedAd ad, string path)
+    /// <summary>A film that can't be played would be shown as a black one, and counted as seen.</summary>
+    protected override void TakeCreative(CachedAd ad, string path, Action<bool> onTaken)
     {
-        // whatever else lies there would be shown as a black film, and counted as seen
-        if (CreativeFiles.Read(path, FilmClip.HEAD_BYTES) is not { } head)
-            return false;
-        if (FilmClip.BeginsLikeFilm(head))
-            ad.Video = new(path, new VideoResource { Source = FilmSource.Url, Url = path, IsLooping = true }, IsReady: true);
-        else
-            CreativeFiles.Delete(path);
-        return ad.Video.IsReady;
+        var opening = FilmOpening.Of(path);
+        opening.Completed += () =>
+        {
+            if (opening.Error is null)
+                ad.Video = new(path, new VideoResource { Source = FilmSource.Url, Url = path, IsLooping = true }, IsReady: true);
+            else if (opening.IsDamaged)
+                CreativeFiles.Delete(path);
+            onTaken(opening.Error is null);
+        };
     }
 
     private void OnStoreViewOpened(bool isOpen)

@@ -118,14 +118,51 @@ public sealed class HubTests
     }
 
     [Fact]
-    public void A_film_that_cannot_be_played_can_still_be_closed_and_is_fetched_anew()
+    public void A_film_that_is_damaged_further_on_can_still_be_closed_and_is_fetched_anew()
     {
-        using var hub = new HubGame(server => server.PublishContent("prod/RAN_film_360.mkv", [0x1A, 0x45, 0xDF, 0xA3]));
+        using var hub = new HubGame(server =>
+        {
+            byte[] film = File.ReadAllBytes(Path.Combine(DevServer.ServerOptions.Repository, "tools", "DevServer", "content", "prod", "RAN_film_360.mkv"));
+            film.AsSpan(film.AsSpan().LastIndexOf((ReadOnlySpan<byte>)[0xFF, 0xD8, 0xFF]), 3).Clear();
+            server.PublishContent("prod/RAN_film_360.mkv", film);
+        });
         hub.Show("HomeButton");
-        hub.Game.WaitUntil(() => !File.Exists(Hub.CachedAd!.Video.Path));
+        hub.Game.StepUntil(() => !File.Exists(Hub.CachedAd!.Video.Path));
         hub.Game.RunOnline(4);
         hub.Tap("CloseHub");
         hub.AssertGone();
+    }
+
+    [Theory]
+    [InlineData("cut off", 2)]
+    [InlineData("no converter", 1)]
+    [InlineData("converter", 1)]
+    public void The_next_app_has_its_turn_when_a_film_cannot_be_played_here_and_only_a_damaged_one_is_fetched_anew(string film, int downloads)
+    {
+        if (film == "converter")
+            TestFilms.NeedConverter();
+        using var hub = new HubGame(server =>
+        {
+            server.Publish("KorvoNetworkCreatives", """
+                {"Creatives": {
+                    "RAN": {"VideoURI": [{"URI": "RAN.mp4"}], "IconURI": [{"URI": "RAN_icon_square.png"}]},
+                    "CAK": {"VideoURI": [{"URI": "CAK_film_360.mkv"}], "IconURI": [{"URI": "CAK_icon_square.png"}]}}}
+                """);
+            server.PublishContent("prod/RAN.mp4", film == "cut off" ? TestFilms.Read("colours.mp4")[..^50] : TestFilms.Read("colours.mp4"));
+            PublishCampaign(server, "RAN CAK");
+        });
+        if (film != "converter")
+            FilmCache.Current = FilmCache.Current with { Converter = "none" };
+        for (int i = 0; i < 2; i++)
+        {
+            hub.Show("HomeButton");
+            Assert.Equal(film == "converter" && i == 0 ? "RAN" : "CAK", Hub.CachedAd!.App!.Name);
+            hub.Game.StepUntil(() => Hub.GetInChildren<KorvoVideoPlayer>()!.Frame > 0);
+            hub.Game.RunOnline(4);
+            hub.Tap("CloseHub");
+            hub.AssertGone();
+        }
+        Assert.Equal(downloads, hub.Server.Requests.Count(request => request.Path.EndsWith("RAN.mp4")));
     }
 
     [Theory]
