@@ -26,8 +26,10 @@ internal sealed class FilterLane(SoundFilter filter)
         return m_Input.AsSpan(0, length);
     }
 
-    public void AddTo(Span<float> stereo)
+    /// <summary>Answers what the filter has thrown, if anything. What it has left of such a block is heard.</summary>
+    public Exception? AddTo(Span<float> stereo)
     {
+        Exception? failure = null;
         var input = Input(stereo.Length);
         for (int i = 0; i < stereo.Length; i++)
         {
@@ -37,7 +39,15 @@ internal sealed class FilterLane(SoundFilter filter)
             if (++m_Position < BLOCK_SAMPLES)
                 continue;
             (m_Filling, m_Filtered, m_Position) = (m_Filtered, m_Filling, 0);
-            filter(m_Filtered, 2);
+            try
+            {
+                filter(m_Filtered, 2);
+            }
+            catch (Exception e)
+            {
+                failure = e;
+            }
         }
+        return failure;
     }
 }

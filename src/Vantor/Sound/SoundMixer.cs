@@ -23,11 +23,19 @@ public sealed class SoundMixer : IAudioOutput
     private List<float>? m_Recording;
     private long m_PlayedCount;
 
+    // the first that a voice or a filter has thrown, as a rule on the device's thread
+    private volatile Exception? m_Failure;
+    private bool m_HasToldFailure;
+
     private SoundMixer(Engine engine)
     {
         m_Clock = engine.Clock;
         m_StartSeconds = m_Clock.Seconds;
-        engine.FrameEnded += () => Enter().Dispose();
+        engine.FrameEnded += () =>
+        {
+            Enter().Dispose();
+            TellFailure();
+        };
         if (engine.Options.Window)
             OpenDevice();
     }
@@ -90,11 +98,14 @@ public sealed class SoundMixer : IAudioOutput
         {
             for (int i = m_Voices.Count - 1; i >= 0; i--)
             {
-                if (!m_Voices[i].Mix(m_Voices[i].Lane is { } lane ? lane.Input(stereo.Length) : stereo))
+                if (!MixOrSkip(m_Voices[i], stereo))
                     m_Voices.RemoveAt(i);
             }
             foreach (var lane in Lanes)
-                lane.AddTo(stereo);
+            {
+                var failure = lane.AddTo(stereo);
+                m_Failure ??= failure;
+            }
         }
         foreach (ref float sample in stereo)
             sample = Soften(sample);
@@ -107,8 +118,9 @@ public sealed class SoundMixer : IAudioOutput
         {
             Mix(stereo);
         }
-        catch (Exception)
+        catch (Exception e)
         {
+            m_Failure ??= e;
             stereo.Clear();
         }
     }
@@ -135,6 +147,28 @@ public sealed class SoundMixer : IAudioOutput
                 DecodeVoices();
         }
         device?.Start();
+    }
+
+    /// <summary>One that fails is silent and leaves the others alone. Its time goes on: a screen may wait for its end.</summary>
+    private bool MixOrSkip(IVoice voice, Span<float> stereo)
+    {
+        try
+        {
+            return voice.Mix(voice.Lane is { } lane ? lane.Input(stereo.Length) : stereo);
+        }
+        catch (Exception e)
+        {
+            m_Failure ??= e;
+            return voice.Skip(stereo.Length / 2);
+        }
+    }
+
+    private void TellFailure()
+    {
+        if (m_HasToldFailure || m_Failure is not { } failure)
+            return;
+        m_HasToldFailure = true;
+        Log.Exception("Sound", new InvalidOperationException("A sound or its filter has failed. The others go on; what fails after it isn't told.", failure));
     }
 
     // what nobody could hear was not decoded

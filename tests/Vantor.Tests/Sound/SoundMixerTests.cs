@@ -34,6 +34,29 @@ public class SoundMixerTests
     }
 
     [Fact]
+    public void What_fails_silences_no_other_sound_and_is_told_once()
+    {
+        using var test = new TestEngine();
+        var heard = SoundMixer.Current.Recording = [];
+        using (SoundMixer.Current.Enter())
+            SoundMixer.Current.Start(new FailingVoice());
+        new SceneObject("filtered").Add(new SoundSource { Filter = (_, _) => throw new InvalidOperationException("broken") }).PlayOneShot(MakeTone(1f, 0.25f));
+        new SceneObject("other").Add<SoundSource>().PlayOneShot(MakeTone(1f, 0.25f));
+        test.Run(0.5);
+        Assert.Equal(0.5f, heard[^1], 0.001f);
+        Assert.Contains("broken", Assert.Single(test.Lines), StringComparison.Ordinal);
+    }
+
+    private sealed class FailingVoice : IVoice
+    {
+        public FilterLane? Lane => null;
+
+        public bool Skip(long count) => true;
+
+        public bool Mix(Span<float> stereo) => throw new InvalidOperationException("broken");
+    }
+
+    [Fact]
     public void Nothing_clicks_and_nothing_reaches_full_scale()
     {
         using var test = new TestEngine();
