@@ -66,6 +66,15 @@ public sealed class GradleTests
     [InlineData("f(x { a }, y)\nz", "f(x {\n\ta\n}, y)\nz")]
     [InlineData("x.find { a }.each { b } - c", "x.find {\n\ta\n}.each {\n\tb\n} - c")]
     [InlineData("if (a) { b } else\n{ c }", "if (a) {\n\tb\n} else {\n\tc\n}")]
+    [InlineData(@"a { b = c =~ /\d{4}/ }", "a {\n\tb = c =~ /\\d{4}/\n}")]
+    [InlineData("f(/\"/, /'/)\na { b }", "f(/\"/, /'/)\na {\n\tb\n}")]
+    [InlineData(@"a { return /\/{/ }", "a {\n\treturn /\\/{/\n}")]
+    [InlineData("a { b = $/{$$ $/ $/$ \"/$ }", "a {\n\tb = $/{$$ $/ $/$ \"/$\n}")]
+    [InlineData("a { b = /x${c { '}' }}{/ }", "a {\n\tb = /x${c { '}' }}{/\n}")]
+    [InlineData("a { b 1\n/}/ }", "a {\n\tb 1\n\t/}/\n}")]
+    [InlineData("a { b = c / 2 }\nd { e = f / 3 }", "a {\n\tb = c / 2\n}\nd {\n\te = f / 3\n}")]
+    [InlineData("a { b = (c()\n/ 2) }\nd { e = \"f\" / 3 }", "a {\n\tb = (c()\n\t/ 2)\n}\nd {\n\te = \"f\" / 3\n}")]
+    [InlineData("a { b = c++ / 2 }\nd { e = 'f'[0] / 3 }", "a {\n\tb = c++ / 2\n}\nd {\n\te = 'f'[0] / 3\n}")]
     public void Braces_become_scopes(string script, string expected) => Assert.Equal(expected, Parse(script).ToString());
 
     [Theory]
