@@ -44,6 +44,7 @@ public sealed class GameManager : Component
             KorvoUnzipper.Instance.NumTimesToWriteBeforeYielding = WRITES_ON_LOW_END_DEVICES;
         CheckForBundleUpdates();
         InitStoreAndDLCPackManager();
+        NativeImageManager.Instance.EndInterruptedSaves(GenericFunctions.IMAGE_NORMAL_FILENAME);
         Telemetry.MainMenuSession_User_Type("Paid");
         Telemetry.MainMenuSession_Timer_Start();
     }

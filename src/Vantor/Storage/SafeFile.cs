@@ -8,6 +8,9 @@ namespace Vantor;
 /// </summary>
 public static class SafeFile
 {
+    /// <summary>Ends the name of a file that is being written.</summary>
+    public const string FRESH = ".new";
+
     private static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(5);
 
     // writers to one path share its unfinished file, so they take turns; that two paths may share a lock does no harm
@@ -28,6 +31,20 @@ public static class SafeFile
         string aside = PlaceAside(path);
         Write(path, content, fresh => File.Replace(fresh, path, aside));
         return aside;
+    }
+
+    /// <summary>
+    /// Ends what a killed program has begun to write: what is whole gets its name, the rest goes. Nobody may be writing there again yet.
+    /// Throws what the disk reports, also when another file has that name by now: then both stay.
+    /// </summary>
+    /// <param name="fresh">Ends with <see cref="FRESH"/>.</param>
+    /// <param name="isWhole">Judges the content.</param>
+    public static void EndWrite(string fresh, Func<byte[], bool> isWhole)
+    {
+        if (isWhole(File.ReadAllBytes(fresh)))
+            File.Move(fresh, fresh[..^FRESH.Length]);
+        else
+            File.Delete(fresh);
     }
 
     /// <summary>
@@ -65,7 +82,7 @@ public static class SafeFile
     {
         path = Path.GetFullPath(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        string fresh = path + ".new";
+        string fresh = path + FRESH;
         lock (s_Turns[(uint)path.GetHashCode(StringComparison.OrdinalIgnoreCase) % s_Turns.Length])
         {
             // a file that cannot be opened may be another program's, and is left alone

@@ -5,8 +5,6 @@ public sealed class AndroidMediaProvider : IDisposable
 {
     private const int LAST_LEVEL_WITHOUT = 28;
 
-    private readonly IAlbum m_Album = NativeImageWorker_Android.Device;
-
     public event Action? AddImageSucceeded;
 
     public event Action? AddImageFailed;
@@ -18,7 +16,7 @@ public sealed class AndroidMediaProvider : IDisposable
     public void AddImageToMediaStore(string filePath)
     {
         ArgumentNullException.ThrowIfNull(filePath);
-        m_Album.Add(filePath, isAdded => (isAdded ? (Action)OnAddImageSucceeded : OnAddImageFailed)());
+        NativeImageWorker_Android.Device.Add(filePath, isAdded => (isAdded ? (Action)OnAddImageSucceeded : OnAddImageFailed)());
     }
 
     public void OnAddImageSucceeded() => AddImageSucceeded?.Invoke();

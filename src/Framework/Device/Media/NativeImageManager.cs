@@ -11,6 +11,9 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
 {
     private const string TAG = nameof(NativeImageManager);
     private const string FOLDER = "Sharing";
+    private const string TIME = "yyyy-MM-dd_HH-mm-ss";
+    private const string ENDING = ".png";
+    private const string UNFINISHED = ENDING + SafeFile.FRESH;
 
     private AndroidMediaProvider? m_AndroidMediaProvider;
     private Task m_Writing = Task.CompletedTask;
@@ -73,7 +76,7 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
             return;
         }
 
-        string fileName = string.Create(CultureInfo.InvariantCulture, $"{name}{Time.LocalNow:yyyy-MM-dd_HH-mm-ss}.png");
+        string fileName = name + Time.LocalNow.ToString(TIME, CultureInfo.InvariantCulture) + ENDING;
         string path = Path.Combine(album, FOLDER, fileName), listener = Name;
         var png = image.ToPngInBackground();
         IsSaving = true;
@@ -95,6 +98,42 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
         });
     }
 
+    /// <summary>
+    /// Clears up in the background after a game that was killed while it saved. The family keeps its own files there too: only what has
+    /// such a name is touched, and before the next picture is written.
+    /// </summary>
+    /// <param name="name">With which the files' names begin.</param>
+    public void EndInterruptedSaves(string name)
+    {
+        if (NativeImageWorker_Android.GetPhotoGalleryPath() is not { Length: > 0 } album)
+            return;
+        var folder = new DirectoryInfo(Path.Combine(album, FOLDER));
+        var before = m_Writing;
+        m_Writing = Task.Run(async () =>
+        {
+            await before;
+            Try(() =>
+            {
+                foreach (var file in folder.Exists ? folder.GetFiles($"{name}*{UNFINISHED}") : [])
+                    if (file.LinkTarget is null && IsNamedByTime(file.Name[..^UNFINISHED.Length]))
+                        Try(() => SafeFile.EndWrite(file.FullName, Texture.IsWholePng));
+            });
+        });
+
+        static void Try(Action work)
+        {
+            try
+            {
+                work();
+            }
+            catch (Exception e)
+            {
+                // also what a damaged file makes the decoder throw: the next picture waits for this
+                Dekorvo.LogWarning(TAG, $"An interrupted picture stays as it is: {e.GetType().Name}");
+            }
+        }
+    }
+
     /// <summary>Writes a PNG now, with its folders; a file of that name is replaced. Throws what the disk reports.</summary>
     public static void SaveImage(string filePath, Texture image)
     {
@@ -114,6 +153,9 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
 
     /// <summary>What must be granted before a picture is saved.</summary>
     public static Permissions.eMediaType GetMediaType() => Permissions.eMediaType.STORAGE;
+
+    private static bool IsNamedByTime(string name)
+        => name.Length >= TIME.Length && DateTime.TryParseExact(name[^TIME.Length..], TIME, CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
 
     private static void ReportFailure(string listener, string reason)
     {

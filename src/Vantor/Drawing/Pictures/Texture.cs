@@ -15,6 +15,8 @@ public sealed class Texture : Asset
     // one sampling for all: anything finer costs up to twenty times as much where there is no graphics card
     internal static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
+    private static ReadOnlySpan<byte> PngEnd => [(byte)'I', (byte)'E', (byte)'N', (byte)'D', 0xAE, 0x42, 0x60, 0x82];
+
     private SKImage? m_Image;
     private Task<SKImage>? m_NextImage;
     private SKBitmap? m_Pixels;
@@ -64,6 +66,16 @@ public sealed class Texture : Asset
 
     /// <summary>Whether it begins like a PNG, JPEG or WebP file. Nothing is decoded.</summary>
     public static bool BeginsLikePicture(byte[] data) => PhotoFile.Recognize(new MemoryStream(data, writable: false)) is not null;
+
+    /// <summary>Whether a PNG is there to its last byte. From any thread.</summary>
+    public static bool IsWholePng(byte[] data)
+    {
+        // the decoder has all pixels before it comes to the closing chunk
+        if (!data.AsSpan().EndsWith(PngEnd))
+            return false;
+        using var picture = PictureFile.DecodeWhole(data);
+        return picture is not null;
+    }
 
     /// <summary>Reads the content of a PNG, JPEG or WebP file; none when it is no picture.</summary>
     /// <remarks>The pixels are decoded in the background. Whoever needs them first waits for them.</remarks>

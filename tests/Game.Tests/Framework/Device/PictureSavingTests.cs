@@ -44,6 +44,39 @@ public sealed class PictureSavingTests : IDisposable
     }
 
     [Fact]
+    public void The_start_after_a_killed_save_gives_a_whole_picture_its_name_and_removes_a_half_one_and_nothing_else()
+    {
+        const string OURS = "MirelleLanvey_DressUp_ABCDEFGHIJ2026-12-24_18-00-0";
+        var png = Red().ToPng();
+        string folder = Directory.CreateDirectory(Path.Combine(Folders.Album, "Sharing")).FullName;
+        m_Test.Dispose();
+        Dictionary<string, byte[]> files = new()
+        {
+            [OURS + "1.png.new"] = png,
+            [OURS + "2.png.new"] = png[..^1],
+            [OURS + "3.png.new"] = [],
+        };
+        Dictionary<string, byte[]> others = new()
+        {
+            [OURS + "4.png"] = png,
+            [OURS + "4.png.new"] = Red().ToPng(),
+            [OURS + "5.jpg.new"] = [1],
+            [OURS + "6.png"] = [1],
+            ["MirelleLanvey_DressUp_Nora.png.new"] = [1],
+            ["Nora2026-12-24_18-00-07.png.new"] = png,
+            ["notes.new"] = [1],
+        };
+        foreach (var (name, content) in files.Concat(others))
+            File.WriteAllBytes(Path.Combine(folder, name), content);
+
+        using (var game = new TestGame(m_Folder))
+            game.Run(1.0);
+        others[OURS + "1.png"] = png;
+        Assert.Equal(others.Keys.Order(), Directory.GetFileSystemEntries(folder).Select(Path.GetFileName).Order());
+        Assert.All(others, file => Assert.Equal(file.Value, File.ReadAllBytes(Path.Combine(folder, file.Key))));
+    }
+
+    [Fact]
     public void An_album_that_cannot_be_written_is_reported()
     {
         File.WriteAllText(Folders.Pictures, "in the way");
