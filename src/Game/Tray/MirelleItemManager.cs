@@ -75,6 +75,18 @@ public sealed class MirelleItemManager : ItemManager
         m_Dragged = null;
         if (m_IsEnabled)
             Send(container, GameMessageIds.Msg_AssetDragged);
+        if (!m_DraggableItemContainerManager.Exists())
+            return;
+        m_DraggableItemContainerManager.DestroyClone(container.Owner);
+
+        // no poster may come while her other hand still holds something
+        if (m_DraggableItemContainerManager.GetCloneCount() > 0)
+            GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetBeginDrag);
+    }
+
+    /// <summary>One that was pulled out is gone by now.</summary>
+    protected override void OnItemTouchCancel(ItemContainer container)
+    {
         if (m_DraggableItemContainerManager.Exists())
             m_DraggableItemContainerManager.DestroyClone(container.Owner);
     }

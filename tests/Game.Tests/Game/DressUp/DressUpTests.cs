@@ -240,12 +240,13 @@ public sealed class DressUpTests : IDisposable
         Open("accessories");
         Hold(1, 1, new(-200f, 200f));
         Hold(2, 2, new(200f, 200f));
+        var ear = new Ear();
         m_Game.Release(1);
         m_Game.Run(0.5);
-        Assert.Equal((1, 1), (OnStage, Held.Count));
+        Assert.Equal((1, 1, GameMessageIds.Msg_AssetBeginDrag), (OnStage, Held.Count, ear.Last));
         m_Game.Release(2);
         m_Game.Run(0.5);
-        Assert.Equal((2, 0), (OnStage, Held.Count));
+        Assert.Equal((2, 0, GameMessageIds.Msg_AssetDragged), (OnStage, Held.Count, ear.Last));
 
         // in the same frame, and while another thing is on its way
         Hold(1, 1, new(-200f, 0f));
@@ -446,4 +447,13 @@ public sealed class DressUpTests : IDisposable
     private static Color Screen(Texture picture, Vector2 place) => picture.GetPixel((int)(place.X + 384f), (int)(place.Y + 512f));
 
     private static float Difference(Color a, Color b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B);
+
+    private sealed class Ear : IMessageHandler
+    {
+        public int Last;
+
+        public Ear() => GameMessaging.Instance.AddHandler(this, [GameMessageIds.Msg_AssetBeginDrag, GameMessageIds.Msg_AssetDragged]);
+
+        public void HandleMessage(int msg, object? param) => Last = msg;
+    }
 }
