@@ -19,9 +19,7 @@ var items = new ItemDrawings(art, Path.Combine(args[0], "catalogue.json"));
 var colors = art.Json("ui/palette.json").GetProperty("colors").Deserialize<Dictionary<string, string>>()!;
 var dolls = art.Json("ui/scenes.json").GetProperty("dolls").Deserialize<Dictionary<string, string[]>>()!;
 
-// a value that is no drawing is put in as it stands: so the ribbon stays without words, for all languages
-var (ground, title) = (Part("loading/background a=lilac"), Part("logo/title a=rose b=grape c=sun d=aqua line=#"));
-var (rays, clouds) = (Part("scenes/rays a=sky b=ice"), Part("scenes/clouds"));
+var (ground, rays, clouds) = (Part("loading/background a=lilac"), Part("scenes/rays a=sky b=ice"), Part("scenes/clouds"));
 var (kitten, tail, wool) = (Part("loading/kitten"), Part("loading/tail"), Part("loading/yarn a=rose"));
 Picture[] sparkles = [Part("effects/sparkle-star a=sun"), Part("effects/sparkle-heart a=rose"), Part("effects/sparkle-twinkle a=white"), Part("effects/sparkle-dot a=aqua"), Part("effects/sparkle-twinkle a=sun")];
 
@@ -52,7 +50,8 @@ return encoder.ExitCode;
 
 Picture Part(string recipe) => new([new Layer(art.Fill(recipe, colors, "opening.cs", "ui/"))]);
 
-// The start picture opens into a sky, and closes again.
+// The start picture opens into a sky, and closes again. Its title is missing: the game draws that over the film (OpeningTitle),
+// so nobody leaps as high.
 void Draw(float time)
 {
     float open = Smooth(time, 0.02f, 0.42f) - Smooth(time, 2.12f, 2.44f);
@@ -61,9 +60,6 @@ void Draw(float time)
     canvas.ClipRoundRect(new SKRoundRect(SKRect.Create(384f - 680f * open, 482f - 680f * open, 1360f * open, 1360f * open), 680f * open), antialias: true);
     rays.Draw(canvas, 384f, 512f, 1.7f, turn: 5f * time);
     canvas.Restore();
-
-    float up = Smooth(time, 0f, 0.36f) - Smooth(time, 2.16f, 2.46f), breath = 0.05f * Arc(time, CAUGHT, CAUGHT + 0.3f);
-    title.Draw(canvas, 384f, 482f - 304f * up, (560f - 70f * up) / title.Width + breath, turn: 1.5f * up * MathF.Sin(7f * time));
 
     float sunk = 720f * MathF.Pow(Along(time, 2.04f, 2.36f), 2f);
     foreach (var friend in friends)
@@ -177,7 +173,7 @@ internal sealed record Friend(ItemDrawings Items, string[] Worn, float X, float 
     public void Draw(SKCanvas canvas, float time, float floor)
     {
         // up from behind the clouds, a little too far; and all together once more when the wool is caught
-        float height = -720f * MathF.Pow(1f - Along(time, Lands - 0.4f, Lands), 2f) + 110f * Arc(time, Lands - 0.3f, Lands) + 34f * Arc(time, 1.62f, 1.9f);
+        float height = -720f * MathF.Pow(1f - Along(time, Lands - 0.4f, Lands), 2f) + 82f * Arc(time, Lands - 0.3f, Lands) + 20f * Arc(time, 1.62f, 1.9f);
         float crouch = 0.06f * Arc(time, Lands - 0.02f, Lands + 0.16f), raised = Smooth(time, Lands - 0.2f, Lands + 0.1f), swing = MathF.Sin(17f * (time - Lands));
         float side = X > 384f ? -1f : 1f;
         canvas.Save();

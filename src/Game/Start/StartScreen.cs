@@ -3,8 +3,9 @@ namespace Game;
 /// <summary>What is seen while the modules start: the title.</summary>
 public static class StartScreen
 {
+    public const float TITLE_Y = 30f;
+
     private const string GROUND = "loading-ground";
-    private const float TITLE_Y = 30f;
     private const float TITLE_WIDTH = 560f;
 
     /// <summary>The same for the moments before there is an engine.</summary>
@@ -28,8 +29,10 @@ public static class StartScreen
     public static void AddPictures(SceneObject screen)
     {
         screen.AddPicture(GROUND);
-        screen.AddTitle(0f, TITLE_Y, TITLE_WIDTH);
+        screen.AddStartTitle();
     }
+
+    public static AnimatedSprite AddStartTitle(this SceneObject screen) => screen.AddTitle(0f, TITLE_Y, TITLE_WIDTH);
 
     /// <summary>The first screen takes some frames to load. Until it has been drawn there would be nothing to see.</summary>
     private sealed class LastingScreen : InitializationScreen

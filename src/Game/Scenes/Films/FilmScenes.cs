@@ -19,9 +19,12 @@ public sealed class VideoPlayerScene : ISceneLayout
         var picture = screen.AddGroup("Picture");
         picture.Transform.LocalScale = new(Screen.Width, Screen.Height, 1f);
         var quad = picture.Add(new MeshRenderer { Mesh = Mesh.Quad(1f, 1f), SharedMaterial = new() { MainTexture = new(1, 1) } });
+        var film = picture.Add<FilmPlayer>();
+        var title = screen.AddStartTitle();
+        title.Owner.Add(new OpeningTitle { m_Film = film, m_Title = title });
         view.m_Player = picture.Add(new KorvoVideoPlayer
         {
-            m_Player = picture.Add<FilmPlayer>(),
+            m_Player = film,
             m_VideoTarget = picture.Add(new MeshRendererVideoTarget { m_Renderer = quad }),
             m_AudioTarget = picture.Add<AudioManagerTarget>(),
         });

@@ -29,13 +29,13 @@ public sealed class VideoViewTests : IDisposable
         AudioManager.Instance!.MuteMusic(!isMusicOn);
         var start = m_Game.Picture();
         m_Game.StepUntil(() => SceneObject.FindFirst<FilmPlayer>()?.Frame == 0);
-        Assert.InRange(Difference(start, m_Game.Picture()), 0f, 0.015f);
+        Assert.InRange(Difference(start, m_Game.Picture()), 0f, 0.003f);
         Assert.True(Screen.NeverSleeps);
 
         Assert.Equal(isMusicOn, Record(() => m_Game.Run(1.5)).Max() > 0.03f);
         Assert.InRange(Difference(start, m_Game.Picture()), 0.1f, 1f);
         m_Game.StepUntil(() => Player.Frame == 74);
-        Assert.InRange(Difference(start, m_Game.Picture()), 0f, 0.015f);
+        Assert.InRange(Difference(start, m_Game.Picture()), 0f, 0.003f);
 
         m_Game.Run(0.2);
         Assert.Equal(("LANDING_PAGE", 1, false), (View, m_Film.ViewCount, Screen.NeverSleeps));
@@ -138,6 +138,7 @@ public sealed class VideoViewTests : IDisposable
         m_Game.Run(0.5);
         if (kind != "nothing")
         {
+            Assert.Null(SceneObject.FindFirst<OpeningTitle>());
             Assert.Equal(("red", "black"), (Seen(), Seen(0f, 300f)));
             m_Game.Tap("ContinueButton");
         }
