@@ -36,8 +36,8 @@ internal sealed class SoundVoice(SoundSource source, SoundClip clip, float volum
 
     public bool Mix(Span<float> stereo)
     {
-        // silence by volume, pause or stop comes within one block instead of at once: a cut is heard as a click
-        float target = IsMoving ? source.HeardVolume * volume : 0f;
+        // silence by volume, pitch, pause or stop comes within one block instead of at once: a cut is heard as a click
+        float target = IsMoving && source.Pitch > 0f ? source.HeardVolume * volume : 0f;
         float gain = m_Gain ?? target;
         m_Gain = target;
         if (Data is null || (gain == 0f && target == 0f))

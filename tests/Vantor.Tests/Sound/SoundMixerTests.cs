@@ -111,6 +111,14 @@ public class SoundMixerTests
                 rises++;
         }
         Assert.InRange(rises, 84, 85);
+
+        // held still on a wave, it is silent and clicks as little
+        test.Run(0.1);
+        source.Pitch = 0f;
+        int held = heard.Count;
+        test.Run(0.1);
+        Assert.All(Enumerable.Range(held / 2, (heard.Count - held) / 2), i => Assert.InRange(Math.Abs(heard[2 * i] - heard[2 * i - 2]), 0f, 0.01f));
+        Assert.Equal(0f, heard[^1]);
     }
 
     [Fact]
