@@ -6,6 +6,9 @@ public sealed class Font : Asset
     // the stand-ins are cut larger than the round main font
     private const float STAND_IN_SCALE = 0.9f;
 
+    /// <summary>Makes a key of the digit before it.</summary>
+    private const int KEYCAP = 0x20E3;
+
     private static readonly EngineLocal<Font?> s_Main = new(()
         => Engine.Current.Resources.Sources.OfType<FontFiles>().Single().FirstPath is { } path ? Resources.Load<Font>(path) : null);
 
@@ -44,14 +47,15 @@ public sealed class Font : Asset
         return m_Face;
     }
 
-    /// <summary>The first face that has the whole word, signs and marks aside; or none.</summary>
-    internal FontFace? FaceFor(ReadOnlySpan<char> word)
+    /// <summary>The first face that has the whole word; or none.</summary>
+    /// <param name="withSigns">Else signs and marks may be missing.</param>
+    internal FontFace? FaceFor(ReadOnlySpan<char> word, bool withSigns = false)
     {
-        if (HasWord(m_Face, word))
+        if (HasWord(m_Face, word, withSigns))
             return m_Face;
         foreach (var face in m_StandIns)
         {
-            if (HasWord(face, word))
+            if (HasWord(face, word, withSigns))
                 return face;
         }
         return null;
@@ -59,14 +63,15 @@ public sealed class Font : Asset
 
     internal float ScaleOf(FontFace face) => face == m_Face ? 1f : STAND_IN_SCALE;
 
-    private static bool HasWord(FontFace face, ReadOnlySpan<char> word)
+    private static bool HasWord(FontFace face, ReadOnlySpan<char> word, bool withSigns)
     {
         for (int i = 0; i < word.Length; i++)
         {
             int letter = TextShaper.CodeAt(word, i);
             if (letter > char.MaxValue)
                 i++;
-            if ((letter > char.MaxValue || char.IsLetter((char)letter)) && !face.Has(letter))
+            bool isWanted = withSigns ? !TextShaper.IsInvisible(letter) : letter is > char.MaxValue or KEYCAP || char.IsLetter((char)letter);
+            if (isWanted && !face.Has(letter))
                 return false;
         }
         return true;

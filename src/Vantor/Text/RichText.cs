@@ -1,4 +1,5 @@
 using System.Globalization;
+using HarfBuzzSharp;
 
 namespace Vantor;
 
@@ -39,11 +40,22 @@ internal sealed class RichText
         {
             if (withTags && text[i] == '<' && ReadTag(text, ref i, ref current))
                 continue;
+            if (text[i] >= TextShaper.FIRST_JOINING && Join(text[i]))
+                continue;
             m_Letters.Add(text[i]);
             m_Places.Add(i);
             m_StyleOfLetter.Add(current);
         }
         m_Places.Add(text.Length);
+    }
+
+    /// <summary>The fonts have whole letters, while some keyboards and systems write them in parts: Korean ones, or an e and its accent.</summary>
+    private bool Join(char part)
+    {
+        if (m_Letters.Count == 0 || !UnicodeFunctions.Default.TryCompose(m_Letters[^1], part, out int whole) || whole > char.MaxValue)
+            return false;
+        m_Letters[^1] = (char)whole;
+        return true;
     }
 
     private bool ReadTag(string text, ref int i, ref byte current)

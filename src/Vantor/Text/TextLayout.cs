@@ -155,8 +155,8 @@ public sealed class TextLayout : IDisposable
                 sign--;
             if (sign > start)
                 i = sign;
-            i = BeforeForeignWord(i, start, end);
-            BreaksWords |= m_Text.Letters[i] is < '\u2E80' or >= '\uAC00' and <= '\uD7A3';
+            i = BesideSign(BeforeForeignWord(i, start, end), start, end);
+            BreaksWords |= i < end && m_Text.Letters[i] is < '\u2E80' or >= '\uAC00' and <= '\uD7A3';
             return i;
         }
         return end;
@@ -174,6 +174,18 @@ public sealed class TextLayout : IDisposable
 
         bool IsSign(int i) => m_Text.Letters[i] >= '\u2E80';
         bool IsLetter(int i) => m_Text.Letters[i] != ' ' && !IsSign(i);
+    }
+
+    /// <summary>No sign is broken: the place before the one that it lies in, or behind it when the line begins with that.</summary>
+    private int BesideSign(int place, int start, int end)
+    {
+        for (int sign = start, next; sign < place; sign = next)
+        {
+            next = sign + TextShaper.SignLength(m_Text.Letters[..end], sign);
+            if (next > place)
+                return sign > start ? sign : next;
+        }
+        return place;
     }
 
     private bool FitsOneLine(int word, int end, float limit)

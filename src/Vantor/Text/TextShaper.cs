@@ -11,6 +11,9 @@ internal readonly record struct GlyphRun(
 /// <summary>Turns letters into glyphs, run by run.</summary>
 internal sealed class TextShaper
 {
+    /// <summary>No letter before it joins the one that it follows.</summary>
+    internal const char FIRST_JOINING = '\u0300';
+
     // one for all: the library frees nothing that is merely dropped, and a text that was never shown hears nothing of its end
     [ThreadStatic]
     private static HarfBuzzSharp.Buffer? s_Buffer;
@@ -122,17 +125,15 @@ internal sealed class TextShaper
             }
             var word = letters[from..to];
             var common = font.FaceFor(word);
-            for (int i = 0; i < word.Length; i++)
+            for (int i = 0, next; i < word.Length; i = next)
             {
-                if (char.IsLowSurrogate(word[i]) && i > 0)
-                {
-                    m_Faces.Add(m_Faces[^1]);
-                    continue;
-                }
+                next = i + SignLength(word, i);
                 int letter = CodeAt(word, i);
                 bool clings = IsInvisible(letter) || char.GetUnicodeCategory(word[i]) == UnicodeCategory.NonSpacingMark;
-                m_Faces.Add(clings && m_Faces.Count > 0 ? m_Faces[^1]
-                    : common is not null && common.Has(letter) ? common : font.FaceFor(letter));
+                var face = clings && m_Faces.Count > 0 ? m_Faces[^1]
+                    : common is not null && common.Has(letter) ? common : font.FaceFor(word[i..next], withSigns: true) ?? font.FaceFor(letter);
+                for (int part = i; part < next; part++)
+                    m_Faces.Add(face);
             }
         }
     }
@@ -142,9 +143,13 @@ internal sealed class TextShaper
             ? char.ConvertToUtf32(letters[i], letters[i + 1])
             : letters[i];
 
+    /// <summary>How many characters make what is seen as one: a letter may carry marks, and an emoji be a whole family.</summary>
+    internal static int SignLength(ReadOnlySpan<char> letters, int i)
+        => i + 1 == letters.Length || (letters[i] < FIRST_JOINING && letters[i + 1] < FIRST_JOINING) ? 1 : StringInfo.GetNextTextElementLength(letters[i..]);
+
     internal static bool IsInvisible(int letter)
         => letter is < ' ' or 0xAD or >= 0x200B and <= 0x200F or >= 0x2060 and <= 0x2064 or >= 0xFE00 and <= 0xFE0F or 0xFEFF
-            or >= 0xD800 and <= 0xDFFF;
+            or >= 0xD800 and <= 0xDFFF or >= 0xE0020 and <= 0xE007F;
 
     private static Script ScriptOf(int letter)
     {
@@ -164,9 +169,10 @@ internal sealed class TextShaper
     {
         if (!IsOpen(script) && script != Script.Han && script != Script.Hangul)
             return false;
-        foreach (char letter in letters)
+        for (int i = 0, length; i < letters.Length; i += length)
         {
-            if (letter >= 0x300 && (char.GetUnicodeCategory(letter) == UnicodeCategory.NonSpacingMark || letter is >= '\u1100' and <= '\u11FF'))
+            length = SignLength(letters, i);
+            if (length > (CodeAt(letters, i) > char.MaxValue ? 2 : 1))
                 return false;
         }
         return true;

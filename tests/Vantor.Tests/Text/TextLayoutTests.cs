@@ -30,6 +30,37 @@ public class TextLayoutTests
         Assert.All(layout.Lines, l => Assert.True(l.Width <= width + 0.01f, $"{l}"));
     }
 
+    [Theory]
+    [InlineData("👍🏽")]
+    [InlineData("🇩🇪")]
+    [InlineData("👩‍🚀")]
+    [InlineData("👩‍⚕️")]
+    [InlineData("❤️‍🔥")]
+    [InlineData("👨‍👩‍👧‍👦")]
+    [InlineData("🏴󠁧󠁢󠁥󠁮󠁧󠁿")]
+    [InlineData("1️⃣")]
+    public void An_emoji_of_several_characters_is_one_sign_and_stays_whole(string sign)
+    {
+        float one = Lay("👍").Width;
+        Assert.InRange(Lay(sign).Width, 0.5f * one, 1.1f * one);
+        Assert.Equal(2 * Lay("é").Width + Lay(sign).Width, Lay($"é{sign}é").Width, 0.01f);
+        foreach (float wrap in (float[])[1f, 1.5f * one])
+            Assert.Equal([sign, sign, sign], Lay(sign + sign + sign, wrap).Lines.Select(l => (sign + sign + sign)[l.Start..l.End]));
+    }
+
+    [Theory]
+    [InlineData("한글")]
+    [InlineData("뷁")]
+    [InlineData("Zoë, ấm")]
+    [InlineData("がぎ")]
+    public void Letters_written_in_parts_are_shown_as_whole_ones(string text)
+    {
+        string parts = text.Normalize(System.Text.NormalizationForm.FormD);
+        Assert.True(Lay(text).Width > 0f && parts.Length > text.Length);
+        Assert.Equal(Lay(text).Width, Lay(parts).Width, 0.01f);
+        Assert.Equal((0, parts.Length), (Lay(parts).Lines[0].Start, Lay(parts).Lines[^1].End));
+    }
+
     // Written as they are drawn, from left to right; digits stay readable and brackets turn.
     [Theory]
     [InlineData("abc", "abc")]
