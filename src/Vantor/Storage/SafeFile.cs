@@ -23,13 +23,17 @@ public static class SafeFile
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
     /// <summary>
-    /// The same in the place of a file that nobody can read. That one is kept, for a person to look into. Returns where
-    /// it lies now.
+    /// The same in the place of a file that nobody can read, which is set aside once its successor is on the disk. Returns
+    /// where it lies now.
     /// </summary>
     public static string WriteAndSetAside(string path, ReadOnlySpan<byte> content)
     {
-        string aside = PlaceAside(path);
-        Write(path, content, fresh => File.Replace(fresh, path, aside));
+        string aside = "";
+        Write(path, content, fresh =>
+        {
+            aside = SetAside(path);
+            File.Move(fresh, path);
+        });
         return aside;
     }
 
@@ -53,7 +57,9 @@ public static class SafeFile
     /// </summary>
     public static string SetAside(string path)
     {
-        string aside = PlaceAside(path);
+        string aside = path + ".damaged";
+        for (int i = 2; File.Exists(aside); i++)
+            aside = $"{path}.damaged-{i}";
         File.Move(path, aside);
         return aside;
     }
@@ -104,14 +110,6 @@ public static class SafeFile
                 throw;
             }
         }
-    }
-
-    private static string PlaceAside(string path)
-    {
-        string aside = path + ".damaged";
-        for (int i = 2; File.Exists(aside); i++)
-            aside = $"{path}.damaged-{i}";
-        return aside;
     }
 
     private static void RemoveUnfinished(string fresh)
