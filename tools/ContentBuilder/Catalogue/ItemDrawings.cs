@@ -13,6 +13,9 @@ public sealed class ItemDrawings
     private const string BACK = "-back", FRONT = "-front";
     private static readonly SKPointI s_DollPivot = new(240, 330);
 
+    /// <summary>On an icon, in its own units; also the size of the photo behind it.</summary>
+    private static readonly SKSizeI s_ShortFrame = new(480, 489);
+
     private readonly Art m_Art;
     private readonly Dictionary<string, Dictionary<string, string>> m_Colors;
     private readonly Dictionary<string, Dictionary<string, string>> m_Characters;
@@ -69,7 +72,7 @@ public sealed class ItemDrawings
             Item.Characters => New([Layer(item, file: "doll/portrait"), .. Portrait(item)]) with { IsCard = true },
             Item.HairStyles when HasBack(item) => New(Layer(item, BACK), Layer(item, FRONT)) with { IsFitted = true },
             Item.HairStyles => New(Layer(item, FRONT)) with { IsFitted = true },
-            Item.Frames => New([Layer(item, file: "frames/photo") with { Scale = ICON_SIZE / 825f, X = 3.5f }, .. SmallFrame(Layer(item))]),
+            Item.Frames => New(Framed(Layer(item, file: "frames/photo")), Framed(Layer(item) with { ShortenedTo = s_ShortFrame })),
             // without the part that lies behind the tray
             Item.Backgrounds => New(Layer(item) with { Scale = ICON_SIZE / 864f }) with { Size = new(768 * ICON_SIZE / 864, ICON_SIZE), IsCard = true },
             // whole, it would be too thin to tell one from another
@@ -78,15 +81,11 @@ public sealed class ItemDrawings
         };
     }
 
-    // Its corners and the middles of its sides, moved together: scaled as a whole, all frames would be the same thin line.
-    private static IEnumerable<Layer> SmallFrame(Layer frame)
+    // within the round corners of its card
+    private static Layer Framed(Layer layer)
     {
-        const float scale = .2f, third = ICON_SIZE / scale / 3;
-        for (var i = 0; i < 9; i++)
-        {
-            float x = i % 3 * (frame.Size.Width - third) / 2, y = i / 3 * (frame.Size.Height - third) / 2;
-            yield return frame with { X = i % 3 * ICON_SIZE / 3f - x * scale, Y = i / 3 * ICON_SIZE / 3f - y * scale, Scale = scale, Part = SKRect.Create(x, y, third, third) };
-        }
+        const float scale = .183f;
+        return layer with { Scale = scale, X = (ICON_SIZE - s_ShortFrame.Width * scale) / 2, Y = (ICON_SIZE - s_ShortFrame.Height * scale) / 2 };
     }
 
     // Head and shoulders, dressed as when the character is chosen.

@@ -6,8 +6,8 @@ using Svg.Skia;
 namespace ContentBuilder;
 
 /// <summary>One SVG and its place in a picture: upper left corner, scale, and a turn about its middle in degrees.</summary>
-/// <param name="Part">the only part of it that is drawn, in its own units</param>
-public sealed partial record Layer(string Svg, float X = 0, float Y = 0, float Scale = 1, float Turn = 0, SKRect? Part = null)
+/// <param name="ShortenedTo">of a frame: the size to which its sides are shortened, in its own units</param>
+public sealed partial record Layer(string Svg, float X = 0, float Y = 0, float Scale = 1, float Turn = 0, SKSizeI? ShortenedTo = null)
 {
     public SKSizeI Size { get; } = Numbers(ViewBox(), Svg) is [_, _, > 0 and var width, > 0 and var height] ? new(width, height) : SKSizeI.Empty;
 
@@ -68,24 +68,16 @@ public sealed record Drawing(string Path, string Source, params Layer[] Layers)
         canvas.Save();
         if (IsCard)
             canvas.ClipRoundRect(card, antialias: true);
-        var drawings = new Dictionary<string, SKSvg>();
         foreach (var layer in Layers)
-            Draw(layer, Read(layer.Svg, drawings), canvas);
+        {
+            using var svg = new SKSvg();
+            Draw(layer, svg.FromSvg(layer.Svg) ?? throw new ContentException(Source, $"the drawing for '{Path}' is no valid SVG."), canvas);
+        }
         canvas.Restore();
         if (IsCard)
             canvas.DrawRoundRect(card, s_Contour);
         using var picture = recorder.EndRecording();
-        foreach (var svg in drawings.Values)
-            svg.Dispose();
         return Paint(picture, Size, Density, IsFitted ? Fit(picture) : SKMatrix.Identity);
-    }
-
-    // Reading takes most of the time, and a small frame has the same drawing nine times.
-    private SKPicture Read(string svg, Dictionary<string, SKSvg> known)
-    {
-        if (!known.TryGetValue(svg, out var drawing))
-            known.Add(svg, drawing = new SKSvg());
-        return drawing.Picture ?? drawing.FromSvg(svg) ?? throw new ContentException(Source, $"the drawing for '{Path}' is no valid SVG.");
     }
 
     private static void Draw(Layer layer, SKPicture picture, SKCanvas canvas)
@@ -94,10 +86,11 @@ public sealed record Drawing(string Path, string Source, params Layer[] Layers)
         canvas.Translate(layer.X, layer.Y);
         canvas.RotateDegrees(layer.Turn, layer.Size.Width * layer.Scale / 2, layer.Size.Height * layer.Scale / 2);
         canvas.Scale(layer.Scale);
-        if (layer.Part is { } part)
-            canvas.ClipRect(part);
         canvas.SaveLayer(); // multiplied shadows must not reach the layers below
-        canvas.DrawPicture(picture);
+        if (layer.ShortenedTo is { } size)
+            ShortFrame.Draw(canvas, picture, layer.Size, size);
+        else
+            canvas.DrawPicture(picture);
         canvas.Restore();
         canvas.Restore();
     }
