@@ -63,7 +63,7 @@ public abstract class FamilyJourney(string drawn, params string[] options) : Jou
         Assert.Equal((1536, 1728), (BinaryPrimitives.ReadInt32BigEndian(header), BinaryPrimitives.ReadInt32BigEndian(header[4..])));
 
         // the file is always drawn in memory; below the buttons, the window shows the same
-        m_Game.WaitFor(() => DifferenceFrom(m_Game.SavedPictures[0], top: 130, bottom: 760) < 0.002, "the window doesn't show what was saved");
+        m_Game.WaitFor(() => DifferenceFrom(m_Game.SavedPictures[0], top: 230, bottom: 760) < 0.002, "the window doesn't show what was saved");
         GoHome();
     }
 

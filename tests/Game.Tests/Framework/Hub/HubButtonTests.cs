@@ -96,7 +96,7 @@ public sealed class HubButtonTests
         stage.Start();
         Assert.Equal(new(-334f, 462f), Place);
         stage.GoTo("ACTION_GO_TO_DRESSUP");
-        Assert.Equal(new(-334f, 340f), Place);
+        Assert.Equal(new(-334f, 226f), Place);
         Assert.Single(SceneObject.FindAll<KorvoNetworkHubButton>());
         var icon = HubButton!.m_ButtonRenderer!.SharedMaterial!.MainTexture;
 

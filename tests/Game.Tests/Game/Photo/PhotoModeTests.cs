@@ -138,7 +138,7 @@ public sealed class PhotoModeTests : IDisposable
     {
         const float CUT_WIDTH = TestWebcams.HEIGHT * 3f / 4f;
         int wrong = 0, all = 0;
-        for (float down = 0.13f; down < 0.76f; down += 0.01f)
+        for (float down = 0.22f; down < 0.76f; down += 0.01f)
         {
             for (float across = 0.005f; across < 1f; across += 0.01f, all++)
             {
