@@ -75,6 +75,8 @@ public sealed class Material : Asset
             m_Textures[name] = value;
     }
 
+    protected override void OnUnload() => m_Cutout.Dispose();
+
     /// <summary>A part of a picture as the mask effect shows it, else the whole picture as it is.</summary>
     internal SKImage Cut(SKImage picture, ref SKRect part)
     {

@@ -107,4 +107,25 @@ public sealed class TextureTests
         sprite.Texture.ChangeDensity(other);
         Assert.True(SpinWait.SpinUntil(() => sprite.Texture.Image.Width == sprite.Texture.Width * other, 20_000));
     }
+
+    [Fact]
+    public void What_is_cut_by_a_mask_goes_with_its_material()
+    {
+        using var game = new TestEngine();
+        Texture picture = new(1024, 1024), outline = new(1024, 1024);
+        var dropped = Enumerable.Range(0, 200).Select(_ => new WeakReference(Cut(new Material(new Shader("Masked", Effects.Mask))))).ToList();
+        Assert.True(dropped.Count(cut => cut.IsAlive) < 125, "0.8 GB of dropped pictures pile up");
+
+        var material = new Material(new Shader("Masked", Effects.Mask));
+        var cut = Cut(material);
+        material.DestroyNow();
+        Assert.Equal(0, cut.Handle);
+
+        SKImage Cut(Material material)
+        {
+            material.SetTexture("_OutlineTex", outline);
+            var part = SKRect.Create(1024f, 1024f);
+            return material.Cut(picture.Image, ref part);
+        }
+    }
 }

@@ -2,34 +2,56 @@ using SkiaSharp;
 
 namespace Vantor;
 
-/// <summary>Parts of pictures, cut by a mask, with an outline on top. Each is made once.</summary>
-internal sealed class Cutout
+/// <summary>Parts of pictures, cut by a mask, with an outline on top. Each is made once, and kept as long as what it was made of.</summary>
+internal sealed class Cutout : IDisposable
 {
     private const int MOST = 32;
 
-    private readonly Dictionary<(SKImage Picture, SKRect Part, SKImage? Mask, SKImage? Outline), SKImage> m_Made = [];
+    private readonly Dictionary<Source, (SKImage Image, PixelMemory Memory)> m_Made = [];
+
+    private readonly record struct Source(SKImage Picture, SKRect Part, SKImage? Mask, SKImage? Outline)
+    {
+        public bool IsGone => IsDisposed(Picture) || IsDisposed(Mask) || IsDisposed(Outline);
+
+        private static bool IsDisposed(SKImage? image) => image is { Handle: 0 };
+    }
 
     /// <param name="part">Mask and outline are stretched over it. Afterwards: its place in the result.</param>
     public SKImage Of(SKImage picture, ref SKRect part, SKImage? mask, SKImage? outline)
     {
         if (mask is null && outline is null)
             return picture;
-        var wanted = (picture, part, mask, outline);
-        if (!m_Made.TryGetValue(wanted, out var result))
+        var wanted = new Source(picture, part, mask, outline);
+        if (!m_Made.TryGetValue(wanted, out var made))
         {
-            if (m_Made.Count == MOST)
-                Clear();
-            m_Made.Add(wanted, result = Make(picture, part, mask, outline));
+            MakeRoom();
+            var image = Make(picture, part, mask, outline);
+            m_Made.Add(wanted, made = (image, new(image.Width, image.Height)));
         }
         part = SKRect.Create(part.Width, part.Height);
-        return result;
+        return made.Image;
     }
 
-    private void Clear()
+    public void Dispose()
     {
-        foreach (var old in m_Made.Values)
-            old.Dispose();
-        m_Made.Clear();
+        foreach (var source in m_Made.Keys)
+            Forget(source);
+    }
+
+    private void MakeRoom()
+    {
+        foreach (var source in m_Made.Keys)
+        {
+            if (source.IsGone || m_Made.Count == MOST)
+                Forget(source);
+        }
+    }
+
+    private void Forget(in Source source)
+    {
+        m_Made.Remove(source, out var made);
+        made.Image.Dispose();
+        made.Memory.Dispose();
     }
 
     private static SKImage Make(SKImage picture, in SKRect part, SKImage? mask, SKImage? outline)
