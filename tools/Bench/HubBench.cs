@@ -17,6 +17,7 @@ internal sealed class HubBench(Servers servers) : PlayedGame(servers)
             bool isReady = false;
             AdvertisementHelper.AdvertisementsReady += () => isReady = true;
             game.StepUntil(() => isReady && FlowManager.Instance is { IsBusy: false, CurrentView.Key: "LANDING_PAGE" });
+            AdvertisementHelper.PassAdvertisementWarning();
             AdvertisementHelper.GetAdWrapper<KorvoNetworkHubWrapper>()!.Configuration!.AddLocation(
                 new() { Enabled = true, Location = GRID, Type = nameof(AdConfig.AdType.HubButton), PaidFrequency = -1 });
             foreach (var (name, location) in new[] { ("poster", "Launch"), ("film", "HomeButton"), ("grid", GRID) })

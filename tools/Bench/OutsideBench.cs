@@ -41,6 +41,7 @@ internal sealed class OutsideBench(Servers servers) : PlayedGame(servers)
     {
         using var game = new OutsideBench(Servers.Read(serversFile));
         game.RunOnline(seconds: 6);
+        AdvertisementHelper.PassAdvertisementWarning();
         AdvertisementHelper.GetAdWrapper<KorvoNetworkHubWrapper>()?.Configuration?.AddLocation(
             new() { Enabled = true, Location = GRID, Type = nameof(AdConfig.AdType.HubButton), PaidFrequency = -1 });
         foreach (string location in new[] { "Launch", "HomeButton", GRID })
