@@ -210,8 +210,8 @@ public sealed class SaveManagerTests : IDisposable
             store.AddEncryptedKey("name");
             Assert.Equal(meanwhile, store.Load("coins", 0));
             store.Save("name", "Zoë");
+            holders.ForEach(holder => holder.Dispose());
         });
-        holders.ForEach(holder => holder.Dispose());
         Run("en-US", store =>
         {
             store.AddEncryptedKey("name");
