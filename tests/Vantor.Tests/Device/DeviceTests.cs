@@ -31,7 +31,7 @@ public class DeviceTests
     {
         if (!OperatingSystem.IsLinux())
         {
-            Assert.Skip("Other systems answer at once.");
+            Assert.Skip("Only there can the opener be replaced.");
             return;
         }
         string folder = Directory.CreateTempSubdirectory("vantor-test-").FullName, program = Path.Combine(folder, "xdg-open"), path = Environment.GetEnvironmentVariable("PATH")!;

@@ -2,7 +2,6 @@ using System.ComponentModel;
 using System.Diagnostics;
 using System.Globalization;
 using System.Text;
-using SDL;
 
 namespace Vantor;
 
@@ -59,27 +58,32 @@ public static class Browser
     {
         if (s_Opener.Value is { } opener)
             answered?.Invoke(opener(address));
-        else if (OperatingSystem.IsLinux())
-            BackgroundWork.Run(() => OpenOnLinux(address), isOpened => answered?.Invoke(isOpened));
         else
-            answered?.Invoke(SDL3.SDL_OpenURL(address));
+            BackgroundWork.Run(() => OpenWithSystem(address), isOpened => answered?.Invoke(isOpened));
     }
 
-    /// <summary>Only the opener's end tells that it has found no program. One that goes on has found one, or is that program itself.</summary>
-    private static bool OpenOnLinux(string address)
+    /// <summary>
+    /// A system without a program for the address says so at once, or by the end of its opener. One that goes on has found a program,
+    /// or is that program itself; on Windows it always is, and may end as it likes.
+    /// </summary>
+    private static bool OpenWithSystem(string address)
     {
-        var start = new ProcessStartInfo("/bin/sh", ["-c", LINUX_OPENER, "sh", address]);
+        var start = new ProcessStartInfo(address) { UseShellExecute = true };
+        if (OperatingSystem.IsLinux())
+        {
+            start = new ProcessStartInfo("/bin/sh", ["-c", LINUX_OPENER, "sh", address]);
 
-        // what a launcher loads into the game can keep a browser from starting
-        start.Environment.Remove("LD_PRELOAD");
+            // what a launcher loads into the game can keep a browser from starting
+            start.Environment.Remove("LD_PRELOAD");
+        }
         try
         {
-            using var process = Process.Start(start)!;
-            return !process.WaitForExit(MILLISECONDS_TO_FAIL) || process.ExitCode == 0;
+            using var process = Process.Start(start);
+            return process is null || OperatingSystem.IsWindows() || !process.WaitForExit(MILLISECONDS_TO_FAIL) || process.ExitCode == 0;
         }
         catch (Win32Exception e)
         {
-            Log.Warning("Browser", $"Nothing can be opened from here: {e.Message}");
+            Log.Warning("Browser", $"The system opens nothing: {e.Message}");
             return false;
         }
     }
