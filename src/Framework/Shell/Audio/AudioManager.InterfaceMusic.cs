@@ -51,6 +51,7 @@ public sealed partial class AudioManager
 
     public void StopUIMusic(bool fadeOut)
     {
+        bool isFading = m_UIMusicFadeInCoroutine is { IsDone: false } || m_UIMusicFadeOutCoroutine is { IsDone: false };
         m_UIMusicFadeInCoroutine?.Stop();
         if (fadeOut)
             StartFade(ref m_UIMusicFadeOutCoroutine, ref m_UIMusicFadeOutParams, new(null, m_UIMusicAudioSource, m_UIMusicAudioSource.Volume, 0f, StopOnEnd: true), isIn: false);
@@ -58,6 +59,10 @@ public sealed partial class AudioManager
         {
             m_UIMusicFadeOutCoroutine?.Stop();
             StopAndClear(m_UIMusicAudioSource);
+
+            // the next piece must not begin with what the fade has got to
+            if (isFading && !IsMusicMuted)
+                m_UIMusicAudioSource.Volume = m_UIMusicVolume;
         }
     }
 

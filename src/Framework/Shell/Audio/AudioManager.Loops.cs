@@ -59,6 +59,12 @@ public sealed partial class AudioManager
     {
         if (!m_LoopingSFXs.TryGetValue(tag, out var sound) || m_FadingSFXs.Contains(tag))
             return;
+        if (m_IsPausedLoopingSFX)
+        {
+            // nobody would hear it end
+            RemoveLoopingSFX(tag);
+            return;
+        }
         if (fadeOut && !IsSFXMuted)
         {
             StartLoopingSFXCoroutine(tag, FadeOut(new(tag, sound.LoopAudioSource, sound.Volume, 0f, StopOnEnd: true)));

@@ -31,7 +31,9 @@ public sealed partial class AudioManager
         }
     }
 
-    public SoundSource PlayingMusicAudioSource => m_MusicAudioSource2.IsPlaying ? m_MusicAudioSource2 : m_MusicAudioSource1;
+    /// <summary>In a cross-fade that of the new piece.</summary>
+    public SoundSource PlayingMusicAudioSource
+        => m_MusicAudioSource2.IsPlaying && !(IsLeaving(m_MusicAudioSource2) && m_MusicAudioSource1.IsPlaying) ? m_MusicAudioSource2 : m_MusicAudioSource1;
     public SoundClip? PlayingMusicClip => PlayingMusicAudioSource.Clip;
     public string PlayingMusicClipName => PlayingMusicClip?.Name ?? "";
     public bool IsPlayingMusic => m_MusicAudioSource1.IsPlaying || m_MusicAudioSource2.IsPlaying;
@@ -82,7 +84,7 @@ public sealed partial class AudioManager
 
         bool isPlaying = (m_MusicAudioSource1.Clip == clip && m_MusicAudioSource1.IsPlaying)
             || (m_MusicAudioSource2.Clip == clip && m_MusicAudioSource2.IsPlaying);
-        bool isLeaving = m_MusicFadeOutCoroutine is { IsDone: false } && m_MusicFadeOutParams.Source?.Clip == clip;
+        bool isLeaving = m_MusicFadeOutParams.Source?.Clip == clip && IsLeaving(m_MusicFadeOutParams.Source);
         if (isPlaying && !isLeaving)
             return;
 
@@ -255,6 +257,8 @@ public sealed partial class AudioManager
             m_MusicFadeInCoroutine?.Stop();
         StartFade(ref m_MusicFadeOutCoroutine, ref m_MusicFadeOutParams, new(null, source, from, 0f, StopOnEnd: true), isIn: false);
     }
+
+    private bool IsLeaving(SoundSource? source) => m_MusicFadeOutCoroutine is { IsDone: false } && m_MusicFadeOutParams.Source == source;
 
     private void CreateMusicSources()
     {

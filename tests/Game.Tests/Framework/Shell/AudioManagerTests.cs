@@ -272,6 +272,23 @@ public class AudioManagerTests
         Assert.DoesNotContain(manager.Owner.GetAll<SoundSource>(), source => source.Clip == loop);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_looping_sound_that_is_stopped_in_a_pause_stays_silent(bool fadeOut)
+    {
+        using var engine = new TestEngine();
+        var manager = AudioManager.Instance!;
+        manager.Owner.Add<AudioManagerPauseHandler>();
+        manager.PlayLoopingSFX("wheel", MakeClip("loop", 0.5f), 1f, fadeIn: true);
+        engine.Run(1.2);
+        PauseManager.Instance.Pause();
+        manager.StopLoopingSFX("wheel", fadeOut);
+        PauseManager.Instance.Resume();
+        engine.Run(0.1);
+        Assert.Equal((false, false), (manager.IsLoopingSFXPlaying("wheel"), manager.Owner.GetAll<SoundSource>().Exists(source => source.IsPlaying)));
+    }
+
     [Fact]
     public void Music_ducks_for_as_long_as_it_was_asked_and_comes_back()
     {
@@ -310,6 +327,13 @@ public class AudioManagerTests
         engine.Run(1.2);
         Assert.Equal(1f, Volume());
 
+        // and so it does while the one before is still leaving
+        manager.PlayMusic(MakeClip("soft"), 0.4f);
+        engine.Run(0.2);
+        manager.DuckMusic(0.2f, 2f, 2f);
+        engine.Run(2.2);
+        Assert.Equal(("soft", 0.4f), (manager.PlayingMusicClipName, Volume()));
+
         // a piece that begins meanwhile keeps the volume that it was asked for
         manager.DuckMusic(0.2f, 3f, 2f);
         engine.Run(0.5);
@@ -331,6 +355,14 @@ public class AudioManagerTests
         manager.PlayUIMusic(clip);
         engine.Run(1.2);
         var source = SceneObject.Find("UIMusic")!.Get<SoundSource>()!;
+        Assert.Equal((true, 1f), (source.IsPlaying, source.Volume));
+
+        // stopped half way up
+        manager.StopUIMusic(fadeOut: false);
+        manager.PlayUIMusic(clip);
+        engine.Run(0.5);
+        manager.StopUIMusic(fadeOut: false);
+        manager.PlayUIMusic(clip, fadeIn: false);
         Assert.Equal((true, 1f), (source.IsPlaying, source.Volume));
     }
 
