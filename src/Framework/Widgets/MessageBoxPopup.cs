@@ -34,7 +34,8 @@ public class MessageBoxPopup : Observer
 
     public override void OnNotify(ISubject subject, object? args)
     {
-        if (IsButtonFired(subject, m_OKButton, args))
+        // it is on its way already, and a child taps on
+        if (m_CurrentState != eStates.MovingUp && IsButtonFired(subject, m_OKButton, args))
             Hide("CLOSE");
     }
 

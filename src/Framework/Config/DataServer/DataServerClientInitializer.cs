@@ -25,7 +25,7 @@ public sealed class DataServerClientInitializer : ModuleInitializer<DataServerCl
     protected override void InitializeModule()
     {
         if (!m_Settings.HasAppKeys)
-            Fail("No app keys for the current platform exist. Put them into the DataServerClientSettings of the framework settings.");
+            Fail("DataServerClient: No app keys for the current platform exist. Put the app keys for the current platform into the DataServerClientSettings.");
         DataServerClient.Instance.Initialize(m_Settings);
         OnSuccess();
     }

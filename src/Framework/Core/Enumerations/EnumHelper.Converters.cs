@@ -89,7 +89,7 @@ public static partial class EnumHelper<T>
                 found.Insert(0, base.ToStringInternal(m_Values[i]));
                 rest &= ~m_Values[i];
             }
-            return rest == 0 ? string.Join(", ", found) : value.ToString(CultureInfo.InvariantCulture);
+            return rest == 0 && found.Count > 0 ? string.Join(", ", found) : value.ToString(CultureInfo.InvariantCulture);
         }
 
         public override int ParseInternal(string value, bool ignoreCase, bool parseNumber)

@@ -2,7 +2,11 @@ namespace KorvoStudios.Extensions;
 
 public static class GameObjectExtensions
 {
-    public static T GetOrAddComponent<T>(this SceneObject self) where T : Component, new() => self.GetOrAdd<T>();
+    public static T GetOrAddComponent<T>(this SceneObject self) where T : Component, new()
+    {
+        ArgumentNullException.ThrowIfNull(self);
+        return self.GetOrAdd<T>();
+    }
 
     /// <summary>
     /// The nearest enabled one above the object, which isn't searched itself. When there is none, the outermost

@@ -33,9 +33,9 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
         foreach (var option in (parameters ?? []).OfType<NativeWebViewOption>())
             HandleNativeWebViewOption(option);
 
-        // both, and empty ones too: a newer document may have taken a list away
+        // the white list wins; and empty ones are passed too, since a newer document may have taken a list away
         SetupDomainWhitelist(m_Configuration?.Whitelist ?? "");
-        SetupDomainBlacklist(m_Configuration?.Blacklist ?? "");
+        SetupDomainBlacklist(m_Configuration is { HasWhitelist: false } ? m_Configuration.Blacklist : "");
         OpenUrlInNativeWebView(url);
         IsWebViewOpen = true;
     }

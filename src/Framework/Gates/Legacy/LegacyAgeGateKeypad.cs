@@ -27,16 +27,17 @@ public sealed class LegacyAgeGateKeypad : SubjectObserver, IAgeGateKeypad
         set => SetInteractable(value);
     }
 
-    protected override void OnEnable() => SetButtons(m_Buttons);
+    protected override void OnEnable() => m_Buttons.RegisterWithAll(this);
 
-    protected override void OnDisable() => m_SubjectsList.RemoveAll(m_Buttons.Contains);
+    protected override void OnDisable() => LeaveButtons();
 
-    /// <summary>They are heard from the keypad's start on.</summary>
+    /// <summary>In place of those before. They are heard while the keypad is switched on.</summary>
     public void SetButtons(UIButton[] buttons)
     {
-        m_SubjectsList.RemoveAll(m_Buttons.Contains);
+        LeaveButtons();
         m_Buttons = buttons;
-        m_SubjectsList.AddRange(buttons.Where(button => button.Exists()));
+        if (IsRunning)
+            m_Buttons.RegisterWithAll(this);
     }
 
     public void SetInteractable(bool isInteractable)
@@ -62,4 +63,10 @@ public sealed class LegacyAgeGateKeypad : SubjectObserver, IAgeGateKeypad
     }
 
     public void OnButtonReleased(UIButton button) => ButtonReleased?.Invoke(button.m_UIButtonID.ToString(CultureInfo.InvariantCulture), "");
+
+    private void LeaveButtons()
+    {
+        foreach (var button in m_Buttons.Where(button => button.Exists()))
+            button.UnregisterObserver(this);
+    }
 }

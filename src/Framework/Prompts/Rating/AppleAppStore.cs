@@ -6,7 +6,7 @@ namespace Korvo.RateThisApp.Distribution;
 /// <summary>Its pages go by a number, which has to be looked up first.</summary>
 /// <param name="baseProductPageUri">The number follows it directly.</param>
 /// <param name="lookupHost">With its scheme, and without a closing slash.</param>
-public sealed partial class AppleAppStore(string baseProductPageUri, string lookupHost) : AppDistributionPlatform(baseProductPageUri)
+public sealed partial class AppleAppStore(string baseProductPageUri, string lookupHost) : AppDistributionPlatform(AsWebPage(baseProductPageUri))
 {
     private const float OPENING_SECONDS = 0.5f;
 
@@ -25,6 +25,13 @@ public sealed partial class AppleAppStore(string baseProductPageUri, string look
     }
 
     public override void TriggerRating() => Utils.RequestReview();
+
+    /// <summary>Only the store's own program knows its scheme; the same page lies on the web.</summary>
+    private static string AsWebPage(string baseProductPageUri)
+    {
+        ArgumentNullException.ThrowIfNull(baseProductPageUri);
+        return baseProductPageUri.Replace("itms-apps:", "https:", StringComparison.OrdinalIgnoreCase);
+    }
 
     private IEnumerator LookUpAndOpen(string appIdentifier, string query)
     {

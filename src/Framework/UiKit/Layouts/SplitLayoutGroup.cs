@@ -84,9 +84,9 @@ public sealed class SplitLayoutGroup : RowLayout
             SetSizes(m_ImageSize, m_RemainderSize);
             return;
         }
-        // where nothing belongs into the right column, nothing is missing there
+        // with all hidden there is nothing to share, and the ratio stays for those that come back
         var filled = left == 0 ? m_RightChildren : m_LeftChildren;
-        if ((left == 0 || right == 0) && m_RightChildren.Count > 0)
+        if ((left == 0) != (right == 0))
             m_WidthRatio = 1f / filled.Count * (left + right) / filled.Count;
 
         float width = m_ParentRectTransform?.Width ?? 0f, room = width - Spacing;

@@ -14,7 +14,7 @@ public sealed class ObjectFormatter(IReadOnlyDictionary<Type, IStorageSurrogate>
 
     private readonly VersionDeserializationBinder m_Binder = new(surrogates.Keys);
 
-    private enum Kind : byte { None, Integer, Float, Text, List, Object }
+    private enum Kind : byte { None, Integer, Float, Text, List, Object, Bool, Long, Double }
 
     private static ReadOnlySpan<byte> Mark => "MLOB"u8;
 
@@ -92,6 +92,18 @@ public sealed class ObjectFormatter(IReadOnlyDictionary<Type, IStorageSurrogate>
                 file.Write((byte)Kind.Float);
                 file.Write(number);
                 break;
+            case bool isTrue:
+                file.Write((byte)Kind.Bool);
+                file.Write(isTrue);
+                break;
+            case long integer:
+                file.Write((byte)Kind.Long);
+                file.Write(integer);
+                break;
+            case double number:
+                file.Write((byte)Kind.Double);
+                file.Write(number);
+                break;
             case string text:
                 file.Write((byte)Kind.Text);
                 file.Write(text);
@@ -138,6 +150,9 @@ public sealed class ObjectFormatter(IReadOnlyDictionary<Type, IStorageSurrogate>
             Kind.None => null,
             Kind.Integer => file.ReadInt32(),
             Kind.Float => file.ReadSingle(),
+            Kind.Bool => file.ReadBoolean(),
+            Kind.Long => file.ReadInt64(),
+            Kind.Double => file.ReadDouble(),
             Kind.Text => file.ReadString(),
             Kind.List => Enumerable.Range(0, ReadCount(file)).Select(_ => Read(file, depth + 1)).ToList(),
             Kind.Object => ReadObject(file, depth),

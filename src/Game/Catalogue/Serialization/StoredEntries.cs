@@ -19,7 +19,7 @@ public interface IStorageSurrogate
     object SetObjectData(StoredEntries entries);
 }
 
-/// <summary>The named values of one stored object, in order: integers, floats, texts, none, lists and further objects.</summary>
+/// <summary>The named values of one stored object, in order: numbers, texts, yes or no, none, lists and further objects.</summary>
 public sealed class StoredEntries
 {
     internal OrderedDictionary<string, object?> Values { get; } = [];

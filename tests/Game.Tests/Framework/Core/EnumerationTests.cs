@@ -7,6 +7,7 @@ public class EnumerationTests
     private enum Gaps { Before = -1, A, C = 5 }
 
     [Flags] private enum Flags : byte { None, A = 1, B = 2, C = 4, Last = 128 }
+    [Flags] private enum Marks { A = 1, B = 2 }
 
     private sealed class Shade : TypeSafeEnum
     {
@@ -21,7 +22,7 @@ public class EnumerationTests
         Assert.Equal(["A", "C", "3", "-1"], new[] { 0, 2, 3, -1 }.Select(EnumHelper<Plain>.ToString));
         Assert.Equal(["Before", "A", "C", "7"], new[] { -1, 0, 5, 7 }.Select(EnumHelper<Gaps>.ToString));
         Assert.Equal(["None", "A, B, C", "A, C", "8", "A, Last"], new[] { 0, 7, 5, 8, 129 }.Select(EnumHelper<Flags>.ToString));
-        Assert.Equal("B", Plain.B.EnumToString());
+        Assert.Equal(("B", "0"), (Plain.B.EnumToString(), EnumHelper<Marks>.ToString(0)));
     }
 
     [Theory]

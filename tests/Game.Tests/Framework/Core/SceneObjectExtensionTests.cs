@@ -20,6 +20,8 @@ public class SceneObjectExtensionTests
         Assert.Same(outermost, leaf.GetComponentInParent<Mark>());
         disabled.Enabled = true;
         Assert.Same(disabled, leaf.GetComponentInParent<Mark>());
+        Assert.Same(disabled, middle.GetOrAddComponent<Mark>());
+        Assert.Throws<ArgumentNullException>(() => leaf.Parent!.Parent!.Parent!.GetOrAddComponent<Mark>());
     }
 
     [Fact]

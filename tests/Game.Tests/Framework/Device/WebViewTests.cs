@@ -31,7 +31,7 @@ public sealed class WebViewTests : IDisposable
     [InlineData("good.example", "", "https://good.example.evil.example", false)]
     [InlineData("good.example", "", "https://good.example@evil.example", false)]
     [InlineData("good.example", "", "https://evil.example/good.example", false)]
-    [InlineData("good.example", "shop.good.example", "https://a.shop.good.example", false)]
+    [InlineData("good.example", "shop.good.example", "https://a.shop.good.example", true)]
     [InlineData("", "evil.example", "https://evil.example./", false)]
     [InlineData("", "evil.example", "https://ｅvil.example/", false)]
     [InlineData("", "evil.example", "https://good.example", true)]

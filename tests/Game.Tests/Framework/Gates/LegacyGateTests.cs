@@ -1,3 +1,4 @@
+using KorvoStudios.AgeGates.Legacy.UI;
 using KorvoStudios.AgeGates.Legacy.Views;
 using static KorvoStudios.AgeGates.AgeGate.eChallengeType;
 
@@ -42,6 +43,29 @@ public sealed class LegacyGateTests : IDisposable
         if (!isWanted)
             m_Game.Tap("Close");
         Assert.Equal(["CANCELLED"], m_Heard);
+    }
+
+    [Fact]
+    public void Only_the_keys_that_a_keypad_has_now_type_and_only_while_it_is_switched_on()
+    {
+        UIButton Key(int digit) => new SceneObject("Key").Add(new UIButton { m_UIButtonID = digit });
+        var (old, own) = (Key(1), Key(2));
+        var keypad = new SceneObject("Keypad").Add(new LegacyAgeGateKeypad { Buttons = [old], ButtonReleased = (key, _) => m_Heard.Add(key) });
+        m_Game.Step();
+        Press();
+        keypad.Buttons = [own];
+        Press();
+        keypad.Enabled = false;
+        Press();
+        keypad.Enabled = true;
+        Press();
+        Assert.Equal(["1", "2", "2"], m_Heard);
+
+        void Press()
+        {
+            old.OnButtonFire();
+            own.OnButtonFire();
+        }
     }
 
     private void Show(AgeGateBuilder gate)

@@ -104,7 +104,7 @@ public sealed class RatingTests : IDisposable
         new Stores.AmazonAppStore("http://127.0.0.1/gp/mas/dl/android").OpenProductPage("a.b", new Dictionary<string, string> { ["ref"] = "1" });
 
         // a lookup without a number frees the page for the next try; while one is under way, a second is refused
-        var apple = new Stores.AppleAppStore("http://127.0.0.1/app/id", server.Address);
+        var apple = new Stores.AppleAppStore("itms-apps://127.0.0.1/app/id", server.Address);
         foreach (string answer in new[] { """{"results":[]}""", """{"results":[{"trackId":4711}]}""" })
         {
             server.Order("/lookup", 200, body: answer);
@@ -112,7 +112,7 @@ public sealed class RatingTests : IDisposable
             apple.OpenProductPage("a.b", null);
             game.RunOnline(1.0);
         }
-        Assert.Equal(["http://127.0.0.1/store/apps/details?id=a.b", "http://127.0.0.1/gp/mas/dl/android?ref=1&p=a.b", "http://127.0.0.1/app/id4711?bundleId=a.b"], m_Opened);
+        Assert.Equal(["http://127.0.0.1/store/apps/details?id=a.b", "http://127.0.0.1/gp/mas/dl/android?ref=1&p=a.b", "https://127.0.0.1/app/id4711?bundleId=a.b"], m_Opened);
         Assert.Equal(["a.b", "a.b"], server.Requests.Select(request => request.Query["bundleId"]));
         Assert.Equal(2, game.Lines.Count(line => line.Contains("Cannot open a.b product page")));
     }

@@ -36,7 +36,9 @@ public class ShellPartsTests
         Assert.InRange(box.Transform.Position.Y, 100f, 400f);
 
         button.OnButtonFire();
-        engine.Run(1.2);
+        engine.Run(0.9);
+        button.OnButtonFire();
+        engine.Run(0.3);
         Assert.Equal(511f, box.Transform.Position.Y, 0.01f);
         Assert.Contains(engine.Lines, line => line.Contains("Can't trigger the action CLOSE", StringComparison.Ordinal));
     }

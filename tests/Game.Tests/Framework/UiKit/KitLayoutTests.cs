@@ -34,7 +34,8 @@ public sealed class KitLayoutTests : IDisposable
     [InlineData(1, 1, 2, 2, 735f, 245f, 551.25f)]
     [InlineData(0, 1, 1, 2, 0f, 1000f, 183.75f)]
     [InlineData(0, 1, 0, 0, 0f, 0f, 551.25f)]
-    [InlineData(1, 2, 0, 0, 1000f, 0f, 551.25f)]
+    [InlineData(0, 1, 0, 2, 0f, 0f, 551.25f)]
+    [InlineData(1, 2, 0, 0, 1000f, 0f, 183.75f)]
     public void Two_columns_share_the_width(int left, int leftCount, int right, int rightCount, float leftWidth, float rightWidth, float height)
     {
         var parent = m_Stage.Canvas.AddArea("Parent", Rectangle.At(0f, 0f, 1000f, 600f));

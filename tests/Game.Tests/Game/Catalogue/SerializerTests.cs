@@ -32,16 +32,19 @@ public sealed class SerializerTests : IDisposable
     }
 
     [Fact]
-    public void Lists_come_back_as_the_type_that_is_asked_for()
+    public void Lists_and_bare_values_come_back_as_the_type_that_is_asked_for()
     {
         Check(State.AssetDataList);
         Check(new[] { new List<string?> { "a", null }, [] });
+        Check(new[] { true, false });
+        Check(long.MinValue);
+        Check(Math.PI);
         Assert.Throws<InvalidDataException>(() => m_Serializer.DeSerializeObject<List<AssetData>>("stage"));
 
-        void Check<T>(T list)
+        void Check<T>(T value)
         {
-            m_Serializer.SerializeObject("stage", list);
-            Assert.Equivalent(list, m_Serializer.DeSerializeObject<T>("stage"), strict: true);
+            m_Serializer.SerializeObject("stage", value);
+            Assert.Equivalent(value, m_Serializer.DeSerializeObject<T>("stage"), strict: true);
         }
     }
 
