@@ -115,7 +115,7 @@ internal sealed class FilmFile
     {
         while (file.Position < end)
         {
-            if (m_LacksLittle && end == file.Length && end - file.Position < LONGEST_HEAD)
+            if (IsCut() && end - file.Position < LONGEST_HEAD)
                 return;
             if (++m_ElementCount > MOST_ELEMENTS)
                 throw new InvalidDataException("It has too many blocks.");
@@ -130,7 +130,7 @@ internal sealed class FilmFile
             }
             long next = file.Position + (long)size.Value;
             m_LacksLittle |= id == SEGMENT && next > end && next - end <= MOST_MISSING_BYTES;
-            if (next - end > (m_LacksLittle ? MOST_MISSING_BYTES : 0))
+            if (next - end > (IsCut() ? MOST_MISSING_BYTES : 0))
                 throw new InvalidDataException("It is cut off.");
             if (next > end && id is not (SEGMENT or CLUSTER or BLOCK_GROUP))
                 return;
@@ -143,6 +143,8 @@ internal sealed class FilmFile
                 ReadValue(file, id, (long)size.Value);
             file.Position = next;
         }
+
+        bool IsCut() => m_LacksLittle && end == file.Length;
     }
 
     private void ReadValue(Stream file, ulong id, long size)
