@@ -71,7 +71,7 @@ public sealed class TrayBin : Component
     /// <summary>The thing itself is gone at once.</summary>
     private void LetFall(MeshRenderer picture)
     {
-        var falling = new SceneObject("Falling", Owner.Parent) { Layer = Owner.Layer };
+        var falling = new SceneObject("Falling", Owner.Parent);
         falling.Add(new MeshRenderer { Mesh = picture.Mesh, SharedMaterial = picture.SharedMaterial });
         falling.Transform.Position = picture.Transform.Position with { Z = s_Opening.Z };
         falling.Transform.EulerAngles = picture.Transform.EulerAngles;

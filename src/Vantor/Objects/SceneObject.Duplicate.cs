@@ -40,7 +40,7 @@ public sealed partial class SceneObject
 
     private SceneObject CopyTree(SceneObject? parent, Dictionary<object, object> copies)
     {
-        var copy = new SceneObject(Name, parent) { Tag = Tag, Layer = Layer, m_IsActive = m_IsActive };
+        var copy = new SceneObject(Name, parent) { Tag = Tag, m_Layer = m_Layer, m_IsActive = m_IsActive };
         copies.Add(this, copy);
         copies.Add(Transform, copy.Transform);
         copy.Transform.LocalPosition = Transform.LocalPosition;

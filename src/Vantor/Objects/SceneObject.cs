@@ -7,6 +7,7 @@ namespace Vantor;
 public sealed partial class SceneObject : EngineObject
 {
     private readonly List<Component> m_Components = [];
+    private int? m_Layer;
     private bool m_IsActive = true;
 
     public SceneObject(string name = "SceneObject", SceneObject? parent = null)
@@ -22,8 +23,12 @@ public sealed partial class SceneObject : EngineObject
 
     public string Tag { get; set; } = "";
 
-    /// <summary>0 to 31; see <see cref="Layers"/> for names.</summary>
-    public int Layer { get; set; }
+    /// <summary>0 to 31; see <see cref="Layers"/> for names. Until an object is given one of its own, it is on its parent's; an outermost one is on 0.</summary>
+    public int Layer
+    {
+        get => m_Layer ?? Parent?.Layer ?? 0;
+        set => m_Layer = value;
+    }
 
     public Transform Transform { get; }
 

@@ -50,6 +50,17 @@ public class SceneObjectTests
     }
 
     [Fact]
+    public void An_object_is_on_its_parents_layer_until_it_has_one_of_its_own()
+    {
+        using var test = new TestEngine();
+        var home = new SceneObject("home") { Layer = 7 };
+        var template = new Template("thing", () => new SceneObject("child", new SceneObject("thing")).Parent!);
+        Assert.Equal(7, template.Instantiate(home).Transform.GetChild(0).Owner.Layer);
+        Assert.Equal(0, template.Instantiate().Layer);
+        Assert.Equal(0, new SceneObject("apart", home) { Layer = 0 }.Duplicate(home).Layer);
+    }
+
+    [Fact]
     public void What_replaces_a_destroyed_component_stays()
     {
         using var test = new TestEngine();

@@ -59,7 +59,7 @@ public class GUIWindow : Component
     protected virtual Rectangle DrawConsoleWindow(int windowId)
     {
         m_FontSize = Math.Min(Screen.Width, Screen.Height) / FONT_SCALE;
-        var window = new SceneObject($"Window {windowId}", Owner) { Layer = Owner.Layer };
+        var window = new SceneObject($"Window {windowId}", Owner);
         var area = window.Add(Rectangle.At(0f, 0f, CONSOLE_WINDOW_W, CONSOLE_WINDOW_H));
         window.Add<Canvas>();
         window.Add(new Image { Color = BackgroundColor });

@@ -193,7 +193,6 @@ public sealed class Credits : Component, ITouchable
         var template = isImage ? m_ImageObjects[entry.m_ImageIndex] : m_CreditsTextLineObj;
         var line = template?.Instantiate(Owner) ?? throw new InvalidOperationException($"'{Name}' has no template for its lines: set {nameof(m_CreditsTextLineObj)}.");
         line.Transform.LocalPosition = Vector3.Zero;
-        line.Layer = Owner.Layer;
         if (!isImage && line.Get<TextMesh>() is { } text)
             (text.Text, text.CharacterSize, text.Material.Color) = (entry.m_Text ?? "", CharacterSizeOf(entry.m_TextType), m_TextColor);
         if (line.Get<Renderer>()?.Material is { } material)

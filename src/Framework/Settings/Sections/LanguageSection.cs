@@ -64,7 +64,6 @@ public sealed class LanguageSection : SettingsSection
         foreach (var locale in locales)
         {
             var button = m_TogglePrefab.Instantiate<LanguageToggleButton>(m_ToggleGroup.Owner);
-            button.Owner.SetLayerOfTree(Owner.Layer);
             button.Name = $"{LANGUAGE_GROUP_NAME} {locale.ID}";
             button.Text = LanguageData.GetEndonym(locale, isQualified: locales.Count(other => other.Language == locale.Language) > 1) ?? "";
             (button.Locale, button.Style, button.Group) = (locale, style, m_ToggleGroup);

@@ -78,7 +78,6 @@ public sealed class SettingsView : KUIView
             var row = template.Instantiate(m_Content);
             m_CustomRows.Add(row);
             row.Transform.LocalScale = Vector3.One;
-            row.SetLayerOfTree(m_Content.Layer);
             if (row.Name.Length < 5 || !int.TryParse(row.Name.AsSpan(3, 2), NumberStyles.None, CultureInfo.InvariantCulture, out int place))
             {
                 row.Transform.SiblingIndex = int.Max(0, list.ChildCount - 2);

@@ -93,7 +93,6 @@ public sealed partial class KUITextContent : Component
     {
         var child = pool.Get();
         child.Transform.SetParent(Transform, keepWorld: false);
-        child.Layer = Owner.Layer;
         return child;
     }
 

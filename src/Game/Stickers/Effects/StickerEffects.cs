@@ -121,7 +121,7 @@ public sealed class StickerEffects : Observer
         sticker.GetInChildren<StickerPicture>()?.Bounce(firstSize);
     }
 
-    private SpriteRenderer AddCopy(string name, Sprite? sprite) => new SceneObject(name, Owner) { Layer = Owner.Layer }.Add(new SpriteRenderer { Sprite = sprite });
+    private SpriteRenderer AddCopy(string name, Sprite? sprite) => new SceneObject(name, Owner).Add(new SpriteRenderer { Sprite = sprite });
 
     private Transform CopyOf(SpriteRenderer picture)
     {
@@ -138,7 +138,7 @@ public sealed class StickerEffects : Observer
         var photo = AddCopy("Photo", InterfaceArt.Find("StickerGame/photo-card"));
         photo.Size = size + new Vector2(2f * PHOTO_RIM);
         photo.Transform.Position = m_Picture!.Transform.Position with { Z = Transform.Position.Z };
-        new SceneObject("Print", photo.Owner) { Layer = Owner.Layer }.Add(new SpriteRenderer { Sprite = new Sprite(picture), Size = size });
+        new SceneObject("Print", photo.Owner).Add(new SpriteRenderer { Sprite = new Sprite(picture), Size = size });
         return photo.Transform;
     }
 
