@@ -14,6 +14,7 @@ var parts = new Dictionary<string, Action>
     ["network"] = NetworkBench.Report,
     ["outside"] = OutsideBench.Report,
     ["photo"] = PhotoBench.Report,
+    ["resizing"] = ResizingBench.Report,
     ["room"] = RoomBench.Report,
     ["servers"] = ServersBench.Report,
     ["settings"] = SettingsBench.Report,

@@ -81,7 +81,7 @@ public sealed class Camera : Component
 
     /// <summary>
     /// What it sees now, on black; also while it is switched off. That takes no time: the pixels are made when they are needed,
-    /// for <see cref="Texture.ToPngInBackground"/> on another thread.
+    /// for <see cref="Texture.ToPngInBackground"/> on another thread. Only for an <see cref="AfterEffect"/> are they made at once.
     /// </summary>
     /// <param name="area">In the camera's pixels.</param>
     /// <param name="density">The picture's pixels for each of those.</param>

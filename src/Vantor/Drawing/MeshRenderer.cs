@@ -38,7 +38,7 @@ public sealed class MeshRenderer : Renderer
                 return;
             }
         }
-        context.DrawMesh(Mesh.Drawing, texture is null ? null : Skin(material!, texture), Transform.LocalToWorld, color, material);
+        context.DrawMesh(Mesh.Drawing, texture is null ? null : Skin(material!, context.ImageOf(texture, context.Density)), Transform.LocalToWorld, color, material);
     }
 
     protected internal override void OnDestroy() => m_Skin?.Dispose();
@@ -46,10 +46,10 @@ public sealed class MeshRenderer : Renderer
     private static bool IsWithin(float start, float length) => length > 0f && start > -1e-4f && start + length < 1.0001f;
 
     /// <summary>The texture as a pattern that repeats, from texture coordinates to its pixels.</summary>
-    private SKShader Skin(Material material, Texture texture)
+    private SKShader Skin(Material material, SKImage picture)
     {
-        var whole = SKRect.Create(texture.Image.Width, texture.Image.Height);
-        var wanted = (Image: material.Cut(texture.Image, ref whole), material.TextureScale, material.TextureOffset);
+        var whole = SKRect.Create(picture.Width, picture.Height);
+        var wanted = (Image: material.Cut(picture, ref whole), material.TextureScale, material.TextureOffset);
         if (m_Skin is null || m_SkinOf != wanted)
         {
             m_Skin?.Dispose();

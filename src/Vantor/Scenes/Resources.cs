@@ -43,19 +43,17 @@ public interface IResourceSource
 
 internal sealed class ResourceStore
 {
+    private const int FRAMES_BETWEEN_LOOKS = 8;
+
     private readonly Dictionary<string, List<(Type Type, Func<Asset> Make)>> m_Registered = [];
     private readonly Dictionary<(string, Type), Asset> m_Loaded = [];
+    private int m_Frame;
 
     public ResourceStore(EngineOptions options)
     {
         string contentFolder = options.FindContent();
         Unloads = !options.IsOneOfMany;
         Sources = [new TextFiles(contentFolder), new FontFiles(contentFolder), new SoundFiles(contentFolder), new FilmFiles(contentFolder), new PictureFiles(contentFolder, options.IsOneOfMany)];
-        Screen.Changed += () =>
-        {
-            foreach (var texture in m_Loaded.Values.OfType<Texture>())
-                texture.ChangeDensity(Screen.PixelsPerUnit);
-        };
     }
 
     public List<IResourceSource> Sources { get; }
@@ -95,6 +93,15 @@ internal sealed class ResourceStore
     public IEnumerable<string> List(string folder, Type type)
         => m_Registered.Keys.Where(path => path.LastIndexOf('/') == folder.Length && path.StartsWith(folder, StringComparison.Ordinal))
             .Concat(Sources.SelectMany(source => source.List(folder, type))).Distinct().Order(StringComparer.Ordinal);
+
+    /// <summary>Once a frame: every now and then, all pictures are held in the density in which they are seen.</summary>
+    public void ChooseDensities()
+    {
+        if (++m_Frame % FRAMES_BETWEEN_LOOKS != 0)
+            return;
+        foreach (var asset in m_Loaded.Values)
+            (asset as Texture)?.ChooseDensity(Screen.PixelsPerUnit);
+    }
 
     public void UnloadUnused()
     {

@@ -102,10 +102,60 @@ public sealed class TextureTests
         Assert.Null(Resources.Load<Sprite>("Art/UI/Buttons/nothing"));
         Assert.Equal(sprite.Texture.Width * density, sprite.Texture.Image.Width);
 
-        // as when the player has resized the window; the old picture is shown until the new one is read
+        // as when the player pulls at the window's edge; the old picture is shown until the new one is read
         int other = 3 - density;
-        sprite.Texture.ChangeDensity(other);
-        Assert.True(SpinWait.SpinUntil(() => sprite.Texture.Image.Width == sprite.Texture.Width * other, 20_000));
+        ((RasterDisplay)Engine.Current.Display).Resize(768 * other, 1024 * other);
+        game.StepUntil(() => sprite.Texture.Image.Width == sprite.Texture.Width * other);
+    }
+
+    [Fact]
+    public void What_is_enlarged_is_shown_finer_for_as_long()
+    {
+        using var game = new TestEngine(TestEngine.FullPicture);
+        new SceneObject("Camera").Add<Camera>();
+        var thing = new SceneObject("Thing").Add(new SpriteRenderer { Sprite = Resources.Load<Sprite>("Art/UI/menu-top") });
+        thing.Transform.Position = new(0f, 0f, 1f);
+        var texture = thing.Sprite!.Texture;
+        game.Run(1.0);
+        Assert.Equal(texture.Width, texture.Image.Width);
+
+        thing.Transform.LocalScale = new(1.3f);
+        game.StepUntil(() => texture.Image.Width == 2 * texture.Width);
+        Assert.Equal(texture.Width, texture.GetPixels().Length / texture.Height);
+        Assert.Equal(2 * texture.Width, texture.Image.Width);
+
+        thing.Owner.Destroy();
+        game.StepUntil(() => texture.Image.Width == texture.Width);
+    }
+
+    [Fact]
+    public void A_picture_stays_when_its_finer_one_cannot_be_read()
+    {
+        using var game = new TestEngine(TestEngine.FullPicture);
+        string file = Path.GetTempFileName();
+        var red = new Texture(8, 8);
+        red.Fill(Color.Red);
+        File.WriteAllBytes(file, red.ToPng());
+        var texture = new Texture(8, 8, new PictureDensities([file, file + ".missing"], isSheet: false, keepsDecoded: false));
+        Assert.Equal(Color.Red, texture.GetPixel(4, 4));
+        File.Delete(file);
+        for (int look = 0; look < 20; look++)
+        {
+            texture.ChooseDensity(usual: 2);
+            Thread.Sleep(20);
+            Assert.Equal(Color.Red, texture.GetPixel(4, 4));
+        }
+        Assert.Single(game.Lines);
+    }
+
+    [Fact]
+    public void A_picture_can_be_copied_into_itself()
+    {
+        using var game = new TestEngine();
+        var texture = new Texture(2, 1);
+        texture.SetPixels([Color.Red, Color.Green]);
+        texture.CopyFrom(texture, 0, 0, 1, 1, 1, 0);
+        Assert.Equal([Color.Red, Color.Red], texture.GetPixels());
     }
 
     [Fact]

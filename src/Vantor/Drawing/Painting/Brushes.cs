@@ -14,6 +14,9 @@ internal sealed class Brushes
     /// <summary>The surface is plain memory: scaling and tinting cost more than copying.</summary>
     public bool IsRaster { get; set; }
 
+    /// <summary>For a drawing that is no frame on the screen.</summary>
+    public StillPictures? Stills { get; set; }
+
     public void BeginFrame() => m_Ready.BeginFrame();
 
     public void ForgetUnseen() => m_Ready.Forget(frames: 1);

@@ -8,6 +8,13 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
 {
     public SKCanvas Canvas => canvas;
 
+    /// <summary>The canvas's pixels for one unit of the world.</summary>
+    public float Density => new Vector2(view.M11, view.M12).Length();
+
+    /// <summary>What is to be drawn of a texture.</summary>
+    /// <param name="scale">Pixels of the canvas for each of the texture's at density 1.</param>
+    public SKImage ImageOf(Texture texture, float scale) => brushes.Stills?.Of(texture, scale) ?? texture.ImageAt(scale);
+
     /// <summary>
     /// Lets the canvas stand where an object stands: its unit is the object's unit. On a canvas y runs down, so
     /// the object's point (x, y) is (x, -y) there.
@@ -56,6 +63,9 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
         if (hasBorder && Math.Abs(place.M12) + Math.Abs(place.M21) < 1e-4f)
             (x, y) = (x.OnWholePixels(place.M11, place.M31), y.OnWholePixels(place.M22, place.M32));
         var corner = sprite.Area.Position - sprite.Offset;
+
+        // what is stretched between borders is plain, and no finer picture makes it better
+        float scale = ScaleOf(place, hasBorder ? new(1f / sprite.PixelsPerUnit) : size / sprite.FullSize);
         for (int row = 0; row < 3; row += step)
         {
             for (int column = 0; column < 3; column += step)
@@ -63,7 +73,7 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
                 var source = new SKRect(corner.X + sourceX[column], sprite.Texture.Height - corner.Y - sourceY[row + step],
                     corner.X + sourceX[column + step], sprite.Texture.Height - corner.Y - sourceY[row]);
                 var target = Rect.FromEdges(x[column], y[row], x[column + step], y[row + step]);
-                DrawPicture(sprite.Texture, source, target, localToWorld, color, material);
+                DrawPart(sprite.Texture, source, target, scale, localToWorld, color, material);
             }
         }
     }
@@ -73,27 +83,8 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
     /// <param name="target">In units of the object.</param>
     public void DrawPicture(Texture texture, SKRect source, Rect target, in Matrix4x4 localToWorld, Color color, Material? material)
     {
-        if (material is not null)
-            color *= material.Color;
-        if (color.A <= 0f || source.Width <= 0f || source.Height <= 0f || !texture.Exists())
-            return;
-
-        var image = texture.Image;
-        float density = (float)image.Width / texture.Width;
-        source = new(source.Left * density, source.Top * density, source.Right * density, source.Bottom * density);
-        if (material is not null)
-            image = material.Cut(image, ref source);
-        var place = new Matrix3x2(target.Width / source.Width, 0f, 0f, -target.Height / source.Height, target.Left, target.Top)
-            * localToWorld.Flat() * view;
-        var filter = brushes.Filters.For(color, material);
-        if (material is not null && material.Shader.Has(Effects.Shine) && Glow.Of(material) is { IsVisible: true } glow)
-        {
-            glow.Begin(canvas, place, source.Size);
-            brushes.Draw(canvas, image, source, place, color.A, filter, texture.IsBorrowed);
-            glow.End(canvas, place, source.Size);
-        }
-        else
-            brushes.Draw(canvas, image, source, place, color.A, filter, texture.IsBorrowed);
+        float scale = ScaleOf(localToWorld.Flat() * view, new(target.Width / source.Width, target.Height / source.Height));
+        DrawPart(texture, source, target, scale, localToWorld, color, material);
     }
 
     /// <summary>Fills an upright rectangle of an object with one colour.</summary>
@@ -116,5 +107,35 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
             color *= material.Color;
         Enter(localToWorld);
         canvas.DrawVertices(mesh, SKBlendMode.Modulate, skin is null ? brushes.Plain(color, null, null) : brushes.Plain(Color.White.WithAlpha(color.A), skin, brushes.Filters.For(color, material)));
+    }
+
+    /// <summary>In the direction in which it is stretched less.</summary>
+    private static float ScaleOf(in Matrix3x2 place, Vector2 stretch)
+        => Math.Min(new Vector2(place.M11, place.M12).Length() * stretch.X, new Vector2(place.M21, place.M22).Length() * stretch.Y);
+
+    private void DrawPart(Texture texture, SKRect source, Rect target, float scale, in Matrix4x4 localToWorld, Color color, Material? material)
+    {
+        if (material is not null)
+            color *= material.Color;
+        if (color.A <= 0f || source.Width <= 0f || source.Height <= 0f || !texture.Exists())
+            return;
+
+        var image = ImageOf(texture, scale);
+        bool isFleeting = texture.IsBorrowed || image != texture.Image;
+        float density = (float)image.Width / texture.Width;
+        source = new(source.Left * density, source.Top * density, source.Right * density, source.Bottom * density);
+        if (material is not null)
+            image = material.Cut(image, ref source);
+        var place = new Matrix3x2(target.Width / source.Width, 0f, 0f, -target.Height / source.Height, target.Left, target.Top)
+            * localToWorld.Flat() * view;
+        var filter = brushes.Filters.For(color, material);
+        if (material is not null && material.Shader.Has(Effects.Shine) && Glow.Of(material) is { IsVisible: true } glow)
+        {
+            glow.Begin(canvas, place, source.Size);
+            brushes.Draw(canvas, image, source, place, color.A, filter, isFleeting);
+            glow.End(canvas, place, source.Size);
+        }
+        else
+            brushes.Draw(canvas, image, source, place, color.A, filter, isFleeting);
     }
 }

@@ -10,6 +10,7 @@ internal static class Painter
     internal static void DrawFrame(IDisplay display)
     {
         Screen.BeginFrame();
+        Engine.Current.Resources.ChooseDensities();
         var studio = s_Studio.Value;
         studio.Brushes.BeginFrame();
         studio.LookAround();
@@ -50,8 +51,7 @@ internal static class Painter
     {
         var studio = s_Studio.Value;
         studio.LookAround();
-        int density = (int)MathF.Round(target.Height / (2f * camera.OrthographicSize));
-        using var art = density > Screen.PixelsPerUnit ? new DenserPictures(studio, camera, density) : null;
+        using var stills = new StillPictures(studio.Brushes);
         Draw(studio, camera, target);
     }
 
@@ -59,14 +59,24 @@ internal static class Painter
     {
         var studio = s_Studio.Value;
         studio.LookAround();
-        using var art = density > Screen.PixelsPerUnit ? new DenserPictures(studio, camera, density, isRecorded: true) : null;
+        using var stills = new StillPictures(studio.Brushes);
         using var recorder = new SKPictureRecorder();
         int width = (int)(area.Width * density), height = (int)(area.Height * density);
 
         // to keep pictures ready would mean to draw them now
         studio.Brushes.IsRaster = false;
         var screen = Matrix3x2.CreateTranslation(-area.Left, -area.Top) * Matrix3x2.CreateScale(density, -density);
-        Draw(studio, camera, recorder.BeginRecording(SKRect.Create(width, height)), screen, camera.ClearColor);
+        var canvas = recorder.BeginRecording(SKRect.Create(width, height));
+        if (camera.Owner.Components.Any(part => part is AfterEffect { IsRunning: true }))
+        {
+            // it works on pixels, so these are made at once
+            using var surface = SKSurface.Create(new SKImageInfo(width, height));
+            Draw(studio, camera, surface.Canvas, screen, camera.ClearColor);
+            using var picture = surface.Snapshot();
+            canvas.DrawImage(picture, 0f, 0f, SKSamplingOptions.Default);
+        }
+        else
+            Draw(studio, camera, canvas, screen, camera.ClearColor);
         return new(recorder.EndRecording(), width, height);
     }
 

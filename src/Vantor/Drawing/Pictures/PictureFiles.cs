@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Text.Json;
-using SkiaSharp;
 
 namespace Vantor;
 
@@ -24,7 +23,7 @@ internal sealed class PictureFiles(string folder, bool keepsDecoded) : IResource
     public Asset? Load(string path, Type type)
     {
         if (type == typeof(Texture) && m_Index.Result.Pages.TryGetValue(path, out var page))
-            return LoadTexture(page);
+            return new Texture(page.Width, page.Height, new PictureDensities(Array.ConvertAll(page.Files, file => Path.Combine(folder, file)), page.Pictures.Count > 1, keepsDecoded));
         if (type == typeof(Material) && m_Index.Result.Pages.ContainsKey(path))
             return new Material { MainTexture = Resources.Load<Texture>(path) };
         if (type == typeof(Sprite) && m_Index.Result.Pictures.TryGetValue(path, out var picture))
@@ -46,21 +45,6 @@ internal sealed class PictureFiles(string folder, bool keepsDecoded) : IResource
 
     public IEnumerable<string> List(string path, Type type)
         => type == typeof(Texture) ? m_Index.Result.Pages.Keys.Where(page => page.LastIndexOf('/') == path.Length && page.StartsWith(path, StringComparison.Ordinal)) : [];
-
-    private Texture LoadTexture(in Page page)
-    {
-        string[] files = page.Files;
-        return new Texture(page.Width, page.Height, Decode(files, Screen.PixelsPerUnit)) { Decode = density => Decode(files, density), FileOf = density => FileOf(files, density) };
-    }
-
-    // one file for each density, from 1 on
-    private string FileOf(string[] files, int density) => Path.Combine(folder, files[Math.Min(density, files.Length) - 1]);
-
-    private Task<SKImage> Decode(string[] files, int density)
-    {
-        string file = FileOf(files, density);
-        return Task.Run(() => keepsDecoded ? KeptPictures.Decode(file) : PictureFile.Decode(File.ReadAllBytes(file)));
-    }
 
     private static Task<Index> ReadBesideTheStart(string folder) => Task.Run(() => Read(Path.Combine(folder, "pictures.json")));
 

@@ -6,19 +6,27 @@ namespace Vantor;
 /// </summary>
 internal sealed class PixelMemory : IDisposable
 {
-    private readonly long m_Bytes;
+    private long m_Bytes;
 
-    public PixelMemory(int width, int height)
-    {
-        m_Bytes = Math.Max(1L, 4L * width * height);
-        GC.AddMemoryPressure(m_Bytes);
-    }
+    public PixelMemory(int width, int height) => Add(width, height);
 
     ~PixelMemory() => GC.RemoveMemoryPressure(m_Bytes);
+
+    public void Resize(int width, int height)
+    {
+        GC.RemoveMemoryPressure(m_Bytes);
+        Add(width, height);
+    }
 
     public void Dispose()
     {
         GC.RemoveMemoryPressure(m_Bytes);
         GC.SuppressFinalize(this);
+    }
+
+    private void Add(int width, int height)
+    {
+        m_Bytes = Math.Max(1L, 4L * width * height);
+        GC.AddMemoryPressure(m_Bytes);
     }
 }

@@ -7,18 +7,24 @@ namespace Vantor;
 /// Cameras can draw into a texture, see <see cref="Camera.TargetTexture"/>.
 /// </summary>
 /// <remarks>
-/// Content pictures exist in several densities; the texture shows the one that fits the window. Its size is the
-/// size at density 1 all the same, and code that reads or writes pixels sees that density.
+/// Content pictures exist in several densities; the texture shows the one that fits the window, and a finer one while it is seen
+/// enlarged. Its size is the size at density 1 all the same, and code that reads or writes pixels sees that density.
 /// </remarks>
 public sealed class Texture : Asset
 {
     // one sampling for all: anything finer costs up to twenty times as much where there is no graphics card
     internal static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
+    // each pixel is then the mean of four
+    private static readonly SKSamplingOptions s_Halving = new(SKFilterMode.Linear);
+
     private static ReadOnlySpan<byte> PngEnd => [(byte)'I', (byte)'E', (byte)'N', (byte)'D', 0xAE, 0x42, 0x60, 0x82];
 
     private SKImage? m_Image;
     private Task<SKImage>? m_NextImage;
+    private CancellationTokenSource? m_NextStop;
+    private PictureDensities? m_Densities;
+    private int m_Density;
     private SKBitmap? m_Pixels;
     private SKSurface? m_Surface;
     private SKImage? m_BorrowedImage;
@@ -43,6 +49,11 @@ public sealed class Texture : Asset
         m_Memory = new(width, height);
         m_NextImage = decoding;
     }
+
+    /// <summary>A picture of the content; the first drawing waits for it.</summary>
+    internal Texture(int width, int height, PictureDensities densities)
+        : this(width, height, densities.Decode(densities.For(Screen.PixelsPerUnit)))
+        => (m_Densities, m_Density) = (densities, densities.For(Screen.PixelsPerUnit));
 
     /// <summary>Its pixels are made when somebody needs them.</summary>
     internal Texture(Recording recording)
@@ -99,17 +110,11 @@ public sealed class Texture : Asset
         if (PictureFile.DecodeWhole(data) is not { } image)
             return false;
         OnUnload();
-        (Width, Height, Decode) = (image.Width, image.Height, null);
+        (Width, Height) = (image.Width, image.Height);
         m_Memory = new(Width, Height);
         m_Image = image;
         return true;
     }
-
-    /// <summary>Reads the same picture in a given density. None: there is only this one.</summary>
-    internal Func<int, Task<SKImage>>? Decode { get; set; }
-
-    /// <summary>The file of the same picture in a given density. None: it comes from no file.</summary>
-    internal Func<int, string>? FileOf { get; init; }
 
     /// <summary>What is drawn. Raster-backed, so that it outlives a lost graphics context.</summary>
     internal SKImage Image
@@ -124,22 +129,52 @@ public sealed class Texture : Asset
                 m_Image = SKImage.FromBitmap(m_Pixels);
                 m_IsImageOld = false;
             }
-            else if (m_NextImage is not null && (m_Image is null || m_NextImage.IsCompleted))
-            {
-                m_Image?.Dispose();
-                m_Image = m_NextImage.Result;
-                m_NextImage = null;
-            }
+            else if (m_Image is null && m_NextImage is not null)
+                TakeNextImage(m_NextImage);
             return m_Image ??= m_Recording?.Draw() ?? throw new ObjectDisposedException(Name, "The texture is destroyed: ask Exists() first.");
         }
     }
 
-    /// <summary>Goes over to the same picture in another density, once it is there.</summary>
-    internal void ChangeDensity(int density)
+    /// <summary>
+    /// Takes over what has been decoded, and sees to it that a picture of the content has the density in which it is seen. Only between two
+    /// drawings: it frees the image that was there.
+    /// </summary>
+    /// <param name="usual">The window's.</param>
+    internal void ChooseDensity(int usual)
     {
-        if (m_Pixels is null && Decode is not null && this.Exists())
-            m_NextImage = Decode(density);
+        // one that can't even be read for the first time is told to whoever draws it
+        if (m_NextImage is { IsCompleted: true } next && (m_Image is not null || next.IsCompletedSuccessfully))
+            TakeNextImage(next);
+        if (m_Densities is not null && m_Image is not null)
+            ChangeDensity(m_Densities.Choose(m_Density, usual));
     }
+
+    /// <summary>Goes over to the same picture in another density, once it is there.</summary>
+    private void ChangeDensity(int density)
+    {
+        if (m_Densities is null || density == m_Density)
+            return;
+        DropNextImage();
+        m_Density = density;
+        if (m_Image?.Width == density * Width)
+            return;
+        m_NextStop = new();
+        m_NextImage = m_Densities.Decode(density, m_NextStop.Token);
+    }
+
+    /// <summary>What is drawn into a frame.</summary>
+    /// <param name="scale">Pixels there for each of its own.</param>
+    internal SKImage ImageAt(float scale)
+    {
+        m_Densities?.Notice(scale);
+        return Image;
+    }
+
+    /// <summary>The density that a drawing needs in which it has that scale; 0 when there is nothing finer than <see cref="Image"/>.</summary>
+    internal int FinerDensity(float scale) => m_Densities?.For(scale) is { } density && density * Width > Image.Width ? density : 0;
+
+    /// <inheritdoc cref="PictureDensities.Open"/>
+    internal SKImage? Open(int density) => m_Densities?.Open(density);
 
     /// <summary>Draws that image until the next call; it stays the caller's. None: its own again.</summary>
     internal void Borrow(SKImage? image) => m_BorrowedImage = image;
@@ -167,8 +202,9 @@ public sealed class Texture : Asset
         Check(x, y, width, height);
         var colors = new Color[width * height];
         var rows = new uint[width * height];
+        using var part = Image.Width == Width ? null : Part(x, y, width, height);
         fixed (uint* data = rows)
-            Readable().ReadPixels(Straight(width, height), (nint)data, width * 4, x, Height - y - height);
+            (part ?? Image).ReadPixels(Straight(width, height), (nint)data, width * 4, part is null ? x : 0, part is null ? Height - y - height : 0);
         for (int row = 0, i = 0; row < height; row++)
         {
             foreach (uint pixel in rows.AsSpan((height - 1 - row) * width, width))
@@ -209,11 +245,12 @@ public sealed class Texture : Asset
     /// <summary>Takes over a rectangle of another texture; what lies outside of either is left out.</summary>
     public void CopyFrom(Texture source, int sourceX, int sourceY, int width, int height, int x = 0, int y = 0)
     {
-        using var paint = new SKPaint { BlendMode = SKBlendMode.Src };
+        // it may be this very texture, whose image is made anew after each drawing
+        Writable();
+        var picture = source.Image;
         var canvas = BeginDrawing();
         canvas.ResetMatrix();
-        canvas.DrawImage(source.Readable(), SKRect.Create(sourceX, source.Height - sourceY - height, width, height),
-            SKRect.Create(x, Height - y - height, width, height), new SKSamplingOptions(SKFilterMode.Nearest), paint);
+        source.DrawPart(canvas, picture, sourceX, sourceY, width, height, x, Height - y - height);
     }
 
     /// <summary>Leaves of its picture what that format can hold.</summary>
@@ -240,7 +277,11 @@ public sealed class Texture : Asset
         return resized;
     }
 
-    public byte[] ToPng() => ToPng(Readable());
+    public byte[] ToPng()
+    {
+        using var copy = Copy();
+        return ToPng(copy);
+    }
 
     /// <summary>The picture as it is now, encoded on another thread while the game goes on.</summary>
     /// <param name="format">Any but <see cref="TextureFormat.ARGB32"/>: the file has no alpha.</param>
@@ -255,7 +296,7 @@ public sealed class Texture : Asset
                     return ToPng(drawn, format);
             });
         }
-        var copy = SKImage.FromBitmap(Writable());
+        var copy = Copy();
         return Task.Run(() =>
         {
             using (copy)
@@ -285,8 +326,31 @@ public sealed class Texture : Asset
         m_Image?.Dispose();
         m_Pixels?.Dispose();
         m_Recording?.Dispose();
-        m_Recording = null;
-        (m_Surface, m_Image, m_Pixels, m_NextImage, m_IsImageOld) = (null, null, null, null, false);
+        DropNextImage();
+        (m_Surface, m_Image, m_Pixels, m_Recording, m_Densities, m_IsImageOld) = (null, null, null, null, null, false);
+    }
+
+    private void TakeNextImage(Task<SKImage> next)
+    {
+        if (m_Image is not null && !next.IsCompletedSuccessfully)
+        {
+            Log.Warning("Drawing", $"The picture '{Name}' stays as it is, since its other file can't be read: {next.Exception?.InnerException?.Message}");
+            (m_NextImage, m_Density) = (null, m_Image.Width / Width);
+            m_Densities?.Postpone();
+            return;
+        }
+        var image = next.Result;
+        m_Image?.Dispose();
+        (m_Image, m_NextImage) = (image, null);
+        m_Memory.Resize(image.Width, image.Height);
+    }
+
+    /// <summary>Nobody waits for it any more. It is freed when it arrives: the collector doesn't know its size.</summary>
+    private void DropNextImage()
+    {
+        m_NextStop?.Cancel();
+        m_NextImage?.ContinueWith(static late => late.Result.Dispose(), CancellationToken.None, TaskContinuationOptions.OnlyOnRanToCompletion, TaskScheduler.Default);
+        (m_NextImage, m_NextStop) = (null, null);
     }
 
     // colours as numbers 0xAARRGGBB, alpha not multiplied in
@@ -301,13 +365,27 @@ public sealed class Texture : Asset
         return png!.ToArray();
     }
 
-    private SKImage Readable()
+    /// <summary>The picture as it is now, at density 1.</summary>
+    private SKImage Copy() => m_Pixels is null || IsBorrowed ? Part(0, 0, Width, Height) : SKImage.FromBitmap(m_Pixels);
+
+    private SKImage Part(int x, int y, int width, int height)
     {
-        if (Image.Width != Width)
-            Writable();
-        return Image;
+        using var surface = SKSurface.Create(new SKImageInfo(Math.Max(width, 1), Math.Max(height, 1), SKImageInfo.PlatformColorType, Image.AlphaType));
+        DrawPart(surface.Canvas, Image, x, y, width, height, 0, 0);
+        return surface.Snapshot();
     }
 
+    /// <param name="picture">Its own, in any density.</param>
+    /// <param name="left">In the canvas, as <paramref name="top"/>.</param>
+    private void DrawPart(SKCanvas canvas, SKImage picture, int x, int y, int width, int height, int left, int top)
+    {
+        float density = (float)picture.Width / Width;
+        var source = SKRect.Create(x * density, (Height - y - height) * density, width * density, height * density);
+        using var paint = new SKPaint { BlendMode = SKBlendMode.Src };
+        canvas.DrawImage(picture, source, SKRect.Create(left, top, width, height), density == 1f ? SKSamplingOptions.Default : s_Halving, paint);
+    }
+
+    /// <summary>From now on it is its own picture, whatever file it came from.</summary>
     private SKBitmap Writable()
     {
         if (m_Pixels is not null)
@@ -316,8 +394,8 @@ public sealed class Texture : Asset
         m_Pixels = new SKBitmap(new SKImageInfo(Width, Height));
         using var pixels = m_Pixels.PeekPixels();
         image.ScalePixels(pixels, Smooth);
-        m_NextImage = null;
-        m_IsImageOld = true;
+        DropNextImage();
+        (m_Densities, m_IsImageOld) = (null, true);
         return m_Pixels;
     }
 

@@ -1,0 +1,56 @@
+using SkiaSharp;
+
+namespace Vantor;
+
+/// <summary>
+/// One picture of the content in several densities, and the choice among them: the window's, or a finer one while the picture is drawn
+/// enlarged.
+/// </summary>
+/// <param name="files">One for each density, from 1 on.</param>
+/// <param name="isSheet">It shows many things, and isn't worth four times its memory because one of them is enlarged.</param>
+/// <param name="keepsDecoded">See <see cref="EngineOptions.IsOneOfMany"/>.</param>
+internal sealed class PictureDensities(string[] files, bool isSheet, bool keepsDecoded)
+{
+    // what swells for a moment needs no other picture, and what was small for a moment keeps the one that it has
+    private const int LOOKS_UNTIL_FINER = 2;
+    private const int LOOKS_UNTIL_COARSER = 15;
+    private const int LOOKS_AFTER_FAILURE = 450;
+
+    // nobody sees that a picture is enlarged by less
+    private const float TOLERANCE = 0.04f;
+
+    private float m_LargestScale;
+    private int m_Looks;
+
+    /// <summary>The density in which a picture is crisp at that scale, as far as there is one.</summary>
+    public int For(float scale) => Math.Clamp((int)MathF.Ceiling(scale - TOLERANCE), 1, files.Length);
+
+    /// <summary>It is drawn so large: pixels of the window for each of its own at density 1.</summary>
+    public void Notice(float scale) => m_LargestScale = Math.Max(m_LargestScale, scale);
+
+    /// <summary>The density that it should have from now on. To be asked at regular intervals.</summary>
+    /// <param name="usual">The window's.</param>
+    public int Choose(int present, int usual)
+    {
+        usual = For(usual);
+        int wanted = isSheet ? usual : Math.Max(usual, For(m_LargestScale));
+        m_LargestScale = 0f;
+        if (wanted == present)
+            m_Looks = Math.Min(m_Looks, 0);
+        else if (++m_Looks >= (wanted < present ? LOOKS_UNTIL_COARSER : present < usual ? 1 : LOOKS_UNTIL_FINER))
+            return wanted;
+        return present;
+    }
+
+    /// <summary>A file could not be read: the picture stays as it is for a minute.</summary>
+    public void Postpone() => m_Looks = -LOOKS_AFTER_FAILURE;
+
+    public Task<SKImage> Decode(int density, CancellationToken stop = default)
+    {
+        string file = files[density - 1];
+        return Task.Run(() => keepsDecoded ? KeptPictures.Decode(file) : PictureFile.Decode(File.ReadAllBytes(file)), stop);
+    }
+
+    /// <summary>Is decoded by whoever draws it, and again each time. None: the file can't be read.</summary>
+    public SKImage? Open(int density) => File.Exists(files[density - 1]) ? SKImage.FromEncodedData(files[density - 1]) : null;
+}
