@@ -33,6 +33,9 @@ public sealed record Drawing(string Path, string Source, params Layer[] Layers)
     /// <summary>Pictures are drawn at this many pixels a unit; the smaller density is made from them.</summary>
     public const int Density = 2;
 
+    /// <summary>Of things that children enlarge, there is also a finer picture.</summary>
+    public const int FineDensity = 3;
+
     private static readonly SKPaint s_Contour = new() { Color = new(0x41, 0x23, 0x2f), Style = SKPaintStyle.Stroke, StrokeWidth = 2.4f, IsAntialias = true };
 
     /// <summary>In units. That of the first layer, unless said otherwise.</summary>
@@ -60,7 +63,7 @@ public sealed record Drawing(string Path, string Source, params Layer[] Layers)
     /// <summary>Cut out as a card with round corners and a contour.</summary>
     public bool IsCard { get; init; }
 
-    public SKBitmap Render()
+    public SKBitmap Render(int density = Density)
     {
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(SKRect.Create(-4096, -4096, 8192, 8192));
@@ -77,7 +80,7 @@ public sealed record Drawing(string Path, string Source, params Layer[] Layers)
         if (IsCard)
             canvas.DrawRoundRect(card, s_Contour);
         using var picture = recorder.EndRecording();
-        return Paint(picture, Size, Density, IsFitted ? Fit(picture) : SKMatrix.Identity);
+        return Paint(picture, Size, density, IsFitted ? Fit(picture) : SKMatrix.Identity);
     }
 
     private static void Draw(Layer layer, SKPicture picture, SKCanvas canvas)

@@ -14,6 +14,8 @@ public sealed record Sheet(string Path, params Drawing[] Drawings)
     /// <summary>The game shows only copies of it, which have one pixel a unit.</summary>
     public bool HasOneDensity { get; init; }
 
+    private int Finest => HasOneDensity ? 1 : Drawings is [{ HasOutline: true }] ? Drawing.FineDensity : Drawing.Density;
+
     /// <summary>The former result, if nothing that it was made from has changed.</summary>
     public Texture? Known(IReadOnlyDictionary<string, Texture> former, string output) =>
         former.GetValueOrDefault(Path) is { } texture && texture.Files.SequenceEqual(Files())
@@ -34,8 +36,18 @@ public sealed record Sheet(string Path, params Drawing[] Drawings)
         Save(half, System.IO.Path.Combine(output, texture.Files[0]));
         if (!HasOneDensity)
             Save(page, System.IO.Path.Combine(output, texture.Files[1]));
+        if (Finest == Drawing.FineDensity)
+            SaveFine(cuts[0].Box, System.IO.Path.Combine(output, texture.Files[^1]));
         cuts.ForEach(c => c.Bitmap.Dispose());
         return texture;
+    }
+
+    private void SaveFine(SKRectI box, string file)
+    {
+        using var whole = Drawings[0].Render(Drawing.FineDensity);
+        using var part = new SKBitmap(new SKImageInfo(box.Width * Drawing.FineDensity, box.Height * Drawing.FineDensity));
+        Pixels.Copy(whole, box, part, default, gap: 0, Drawing.FineDensity);
+        Save(part, file);
     }
 
     // Rows, tallest first, in a nearly square page: what shares a page has few different heights.
@@ -69,7 +81,7 @@ public sealed record Sheet(string Path, params Drawing[] Drawings)
                 hash.AppendData(Encoding.UTF8.GetBytes(layer.ToString()));
         }
         var version = Convert.ToHexStringLower(hash.GetHashAndReset())[..10];
-        return [.. Enumerable.Range(1, HasOneDensity ? 1 : Drawing.Density).Select(density => $"{Path}.{version}@{density}x.png")];
+        return [.. Enumerable.Range(1, Finest).Select(density => $"{Path}.{version}@{density}x.png")];
     }
 
     // For flat drawings PNG is about as small as lossless WebP and is read three times as fast.

@@ -12,7 +12,8 @@ namespace ContentBuilder;
 ///     { "path": "Art/UI/Menu/play-up", "x": 2, "y": 2, "width": 412, "height": 446, "left": 4, "top": 3, "fullWidth": 420, "fullHeight": 452 },
 ///     …
 /// </code>
-/// The first file has one pixel a unit, the second has two. All numbers are units, y down.
+/// The first file has one pixel a unit, the second has two, and that of a thing to be picked up has a third with three. All numbers are
+/// units, y down.
 /// A picture is the rectangle x, y, width, height of its texture. Transparent edges were cut off: of the whole
 /// picture, fullWidth × fullHeight, it covers the part that begins at left, top. Its pivot is the middle of the whole picture unless
 /// "pivot" [x, y] says otherwise. "border" [left, top, right, bottom] are the margins that keep their size when it is stretched.
