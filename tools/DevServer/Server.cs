@@ -80,9 +80,12 @@ public sealed class Server : IDisposable
     public void Say(string line) => Options.Say(string.Concat(line.Select(c => char.IsControl(c) ? ' ' : c)));
 
     /// <summary>The operator's own file of that name, else the sample. None when there is neither, or the name leads out of the folder.</summary>
-    public string? FindFile(string folder, string name)
-        => FindIn(Path.Combine(Options.DataFolder, folder), name)
-            ?? (Options.UsesSamples ? FindIn(Path.Combine(ServerOptions.Repository, "tools", "DevServer", folder), name) : null);
+    public string? FindFile(string folder, string name) => FindOwn(folder, name) ?? FindSample(folder, name);
+
+    public string? FindOwn(string folder, string name) => FindIn(Path.Combine(Options.DataFolder, folder), name);
+
+    public string? FindSample(string folder, string name)
+        => Options.UsesSamples ? FindIn(Path.Combine(ServerOptions.Repository, "tools", "DevServer", folder), name) : null;
 
     /// <summary>None when there is no such file, or the name leads out of the folder.</summary>
     public static string? FindIn(string folder, string name)

@@ -74,11 +74,12 @@ internal sealed class AnalyticsRoute : IRoute
         return Results.NoContent();
     }
 
-    /// <summary>Those that this server hands out.</summary>
+    /// <summary>Those that this server hands out. With reporting switched off that is none, and running games report until their next start.</summary>
     private bool IsKnownKey(string key)
     {
         var document = m_Server.FindFile("documents", "Amplitude.json") is { } path ? JsonNode.Parse(File.ReadAllText(path)) : null;
-        return key.Length > 0 && (key == document?["ApiKey"]?.ToString() || key == document?["InternalDevApiKey"]?.ToString());
+        string?[] known = [document?["ApiKey"]?.ToString(), document?["InternalDevApiKey"]?.ToString()];
+        return key.Length > 0 && (known.Contains(key) || known.All(string.IsNullOrEmpty));
     }
 
     private void Apply(string user, Record record)

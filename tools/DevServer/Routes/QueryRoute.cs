@@ -29,19 +29,30 @@ internal sealed class QueryRoute(Server server) : IRoute
             ["IPLocationInfo"] = new JsonObject { ["country_iso_code"] = server.Options.Country, ["subdivision_1_name"] = "" },
             ["query"] = new JsonObject { ["s"] = keys },
         };
+        var owners = new List<(string Owner, string Key)>();
         foreach (string[] entry in entries.OfType<string>().Select(entry => entry.Split(':', 2)).Where(entry => !answer.ContainsKey(entry[0])))
         {
+            var (owner, path) = Find(entry[0]);
+            owners.Add((owner, entry[0]));
             keys.Add(entry[0]);
-            answer[entry[0]] = Document(entry[0], entry.ElementAtOrDefault(1));
+            answer[entry[0]] = Document(path, entry.ElementAtOrDefault(1));
         }
-        server.Say($"query: {string.Join(", ", keys)}");
+        server.Say("query: " + string.Join("; ", owners.GroupBy(entry => entry.Owner, entry => entry.Key, (owner, all) => $"{owner}: {string.Join(", ", all)}").OrderDescending()));
         return answer.AsAnswer();
     }
 
-    private JsonNode Document(string key, string? knownHash)
+    /// <summary>Whose document goes out: a misspelt file name would otherwise pass for the operator's.</summary>
+    private (string Owner, string? Path) Find(string key)
     {
-        string? path = server.FindFile("documents", key + ".json")
-            ?? Server.FindIn(s_Shipped, key + "_GooglePlay.json") ?? Server.FindIn(s_Shipped, key + ".json");
+        string name = key + ".json";
+        return server.FindOwn("documents", name) is { } own ? ("yours", own)
+            : server.FindSample("documents", name) is { } sample ? ("samples", sample)
+            : (Server.FindIn(s_Shipped, key + "_GooglePlay.json") ?? Server.FindIn(s_Shipped, name)) is { } shipped ? ("shipped", shipped)
+            : ("none", null);
+    }
+
+    private JsonNode Document(string? path, string? knownHash)
+    {
         if (path is null)
             return new JsonObject { ["error"] = "There is no such document." };
         try
