@@ -111,9 +111,9 @@ public sealed class CachedDownloadRequest
         (IsHttpError, IsNetworkError, ResponseCode) = (answer.IsHttpError, answer.IsNetworkError, answer.Status);
 
         // a hotel's login page comes with status 200 too, and would be kept for ever
-        if (answer.Error != null || !CreativeLimits.IsWorthKeeping(path, answer.Body))
+        if ((answer.Error ?? CreativeLimits.FindFault(path, answer.Body)) is { } error)
         {
-            Fail(answer.Error ?? "Something else came in the place of the picture or film.");
+            Fail(error);
             return;
         }
 
@@ -129,6 +129,10 @@ public sealed class CachedDownloadRequest
     private void Fail(string error)
     {
         Error = error;
+
+        // without a server or a connection this would be said of every file, at every start
+        if (RemoteUri != null && (LocalPath == null || ResponseCode > 0))
+            Dekorvo.LogWarning(KorvoNetworkContentProvider.TAG, $"{Address} is left out: {error}");
         Failed?.Invoke(this);
     }
 }

@@ -37,10 +37,14 @@ internal static class CreativeLimits
     /// <summary>What a picture is scaled down to: no screen shows more of it, and drawing makes copies of it.</summary>
     public static int LongestSide(CreativeKind kind) => kind switch { CreativeKind.Icon => 512, CreativeKind.Logo => 1024, _ => 2048 };
 
-    /// <summary>Whether the answer begins like what the path names.</summary>
-    public static bool IsWorthKeeping(string path, byte[] answer)
-        => (!EndsWith(path, s_FilmEndings) && answer.Length <= PICTURE_BYTES && Texture.BeginsLikePicture(answer))
-            || (!EndsWith(path, s_PictureEndings) && FilmClip.BeginsLikeFilm(answer));
+    /// <summary>Why the answer is not worth keeping; none when it begins like what the path names.</summary>
+    public static string? FindFault(string path, byte[] answer)
+    {
+        bool isPicture = Texture.BeginsLikePicture(answer);
+        if (isPicture ? EndsWith(path, s_FilmEndings) : EndsWith(path, s_PictureEndings) || !FilmClip.BeginsLikeFilm(answer))
+            return "it is neither a picture (PNG, JPEG, WebP) nor a film (Matroska, WebM, .mp4, .mov), or not the one that its ending says.";
+        return isPicture && answer.Length > PICTURE_BYTES ? $"a picture may have {PICTURE_BYTES >> 20} MB." : null;
+    }
 
     private static bool EndsWith(string path, string[] endings) => endings.Contains(Path.GetExtension(path), StringComparer.OrdinalIgnoreCase);
 }

@@ -7,7 +7,7 @@ namespace Framework;
 /// </summary>
 public static partial class KorvoNetworkContentProvider
 {
-    private const string TAG = "KorvoNetwork";
+    internal const string TAG = "KorvoNetwork";
     private const long LEAST_FREE_BYTES = 1_000_000;
 
     private static readonly EngineLocal<State> s_State = new(() => new State());
