@@ -1,3 +1,4 @@
+using System.Collections;
 
 namespace Framework;
 
@@ -29,6 +30,7 @@ public abstract class DynamicConfiguration : SettingsAsset
     private eLocation m_Location = eLocation.Local;
     private eLocation m_PreviousLocation = eLocation.None;
     private int m_Refusals;
+    private readonly HashSet<string> m_Faults = [];
 
     /// <summary>The fields that documents have changed, as they were before.</summary>
     private FieldSnapshot? m_Defaults;
@@ -196,6 +198,41 @@ public abstract class DynamicConfiguration : SettingsAsset
 
     protected virtual void OnServerResponseError(DataServerRequest request)
     {
+    }
+
+    /// <summary>Tells the operator what his document says in vain, once in a run: a document is read several times.</summary>
+    protected void Warn(string fault)
+    {
+        if (m_Faults.Add(fault))
+            Dekorvo.LogWarning(Key, fault);
+    }
+
+    /// <summary>A single text counts as a list of one. What is no text is left out, and named in the log.</summary>
+    /// <param name="name">What to call the list there.</param>
+    protected IEnumerable<string> ReadTexts(object? list, string name)
+    {
+        var entries = list as ArrayList ?? (list == null ? [] : [list]);
+        if (entries.Cast<object?>().Any(entry => entry is not string))
+            Warn($"{name} must be a list of texts: what else stands there is left out.");
+        return entries.OfType<string>();
+    }
+
+    /// <summary>The member's table for a <see cref="UrlMap"/>; none when it holds none.</summary>
+    protected Hashtable? ReadAddresses(JSONFile document, string key)
+    {
+        var addresses = document.Values[key] as Hashtable;
+        if (addresses == null && document.Values[key] != null)
+            Warn($$"""What "{{key}}" says is left out: it must be an object of addresses, such as {"{{UrlMap.DEFAULT_KEY}}": "https://…"}.""");
+        foreach (object? address in addresses?.Values ?? Array.Empty<object>())
+            CheckAddress(key, address);
+        return addresses;
+    }
+
+    /// <summary>Names in the log what no browser could open.</summary>
+    protected void CheckAddress(string key, object? address)
+    {
+        if (address is not (null or "") && Browser.ReadPageAddress(address as string) == null)
+            Warn($"\"{address}\" as \"{key}\" is no web address: it must begin with https:// or http://.");
     }
 
     /// <summary>One module's unreadable document must not stop the others: all that was there before counts again.</summary>

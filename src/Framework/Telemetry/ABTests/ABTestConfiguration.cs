@@ -21,6 +21,8 @@ public sealed class ABTestConfiguration : FilterableConfiguration
         Property.LANGUAGE, Property.NAME, Property.STORE_LOCATION, Property.VARIANT, Property.AFFECTED_CONFIGS,
     ];
 
+    private static readonly string[] s_GroupProperties = [Property.NAME, Property.VARIANT, Property.AFFECTED_CONFIGS];
+
     private readonly List<ABTestUserGroup> m_UserGroups = [];
     private readonly Dictionary<string, eLocation> m_AffectedConfigsLocation = [];
     private bool m_IsLocalValuesSet;
@@ -94,6 +96,13 @@ public sealed class ABTestConfiguration : FilterableConfiguration
         SaveManager.Instance.Remove(IS_USER_ELIGIBLE_SAVE_KEY);
     }
 
+    public override void OnDataServerResponse(DataServerRequest? request)
+    {
+        base.OnDataServerResponse(request);
+        if (request is { DidError: false, IsEmptyDocument: true })
+            Leave();
+    }
+
     protected override void LoadFromJsonFile(JSONFile configuration)
     {
         ArgumentNullException.ThrowIfNull(configuration);
@@ -155,8 +164,14 @@ public sealed class ABTestConfiguration : FilterableConfiguration
     private void ReadGroups(ArrayList groups)
     {
         m_UserGroups.Clear();
-        foreach (var group in groups.OfType<Hashtable>().Select(ABTestUserGroup.FromHashtable).Where(group => group.IsComplete))
+        foreach (object? entry in groups)
         {
+            var group = ABTestUserGroup.FromHashtable(entry as Hashtable ?? []);
+            if (!group.IsComplete)
+            {
+                Warn($"The group \"{group.Name}\" is left out: it needs a \"Name\", a \"Variant\", and in \"Configs\" a list of at least one document's key.");
+                continue;
+            }
             group.Save();
             Join(group);
             foreach (string key in group.ConfigsAffected.Select(config => "CONFIG_" + config.ToUpperInvariant()))
@@ -165,6 +180,18 @@ public sealed class ABTestConfiguration : FilterableConfiguration
                     Report(key, LocationMap[eLocation.ABTest]);
             }
         }
+        if (m_UserGroups.Count == 0)
+            Leave();
+    }
+
+    /// <summary>The test is over, or it goes on without her. Kept, the group would be back at the next start.</summary>
+    private void Leave()
+    {
+        m_UserGroups.Clear();
+        if (!ABTestUserGroup.HasExistingData)
+            return;
+        new ABTestUserGroup().ClearSavedData();
+        KorvoTelemetry.SetUserProperties(s_GroupProperties.ToDictionary(key => key, _ => NOT_APPLICABLE_FOR_REINSTALL));
     }
 
     private void Join(ABTestUserGroup group)

@@ -88,7 +88,8 @@ public static class Browser
         }
     }
 
-    internal static Uri? ReadPageAddress(string? address)
+    /// <summary>None for what <see cref="Open"/> refuses.</summary>
+    public static Uri? ReadPageAddress(string? address)
     {
         try
         {

@@ -82,6 +82,23 @@ public sealed class ABTestTests : IDisposable
     }
 
     [Theory]
+    [InlineData(""" "UserGroups": [] """, "N/A N/A N/A", "[]")]
+    [InlineData(""" "UserGroups": [{"Name": "T1", "Variant": "B"}] """, "N/A N/A N/A", "[]")]
+    [InlineData("", "N/A N/A N/A", "[]")]
+    [InlineData(""" "Language": "fr" """, "T1 B Ads,Hub", GROUP_SENT)]
+    public void A_test_ends_for_good_when_the_answer_names_no_group_any_more(string answer, string properties, string sent)
+    {
+        Answer(GROUP);
+        m_Engine.Dispose();
+        m_Engine = Start(m_Folder.FullName);
+        Answer(answer);
+        Assert.Equal(properties, Properties("ABTEST_NAME", "ABTEST_VARIANT", "ABTEST_AFFECTED_CONFIGS"));
+        m_Engine.Dispose();
+        m_Engine = Start(m_Folder.FullName);
+        Assert.EndsWith(" " + sent, Sent());
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_failure_before_the_first_answer_rules_the_player_out_for_good(bool isAnsweredFirst)
