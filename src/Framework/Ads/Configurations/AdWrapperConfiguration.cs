@@ -69,7 +69,7 @@ public abstract class AdWrapperConfiguration : SwrveDynamicConfiguration
 
     private static bool ReadInterstitialsFirstRun(Hashtable values)
     {
-        if (values.ContainsKey(Keys.INTERSTITIALS_FIRST_RUN))
+        if (values.ContainsKey(Keys.INTERSTITIALS_FIRST_RUN) || !values.ContainsKey(INTERSITIALS_FIRST_RUN))
             return values.GetValue(Keys.INTERSTITIALS_FIRST_RUN, false);
         Dekorvo.LogWarning($"One of your AdWrapper configs is using the old, incorrect spelling of '{INTERSITIALS_FIRST_RUN}'. "
             + $"Please correct it to '{Keys.INTERSTITIALS_FIRST_RUN}'.");

@@ -1,4 +1,5 @@
 using System.Collections;
+using Alpha2 = Korvo.Localization.Locales.RegionCodes.ISO31662.Alpha2;
 
 namespace Framework;
 
@@ -17,12 +18,18 @@ public sealed class KorvoNetworkDistributionConfiguration : FilterableConfigurat
     public bool IsAppAvailable(string appCode, string countryCode)
         => m_AppBrands?.GetValueOrDefault(appCode) is not { Length: > 0 } brand || m_BlockedCountries?.GetValueOrDefault(brand)?.Contains(countryCode) != true;
 
+    /// <summary>One line that says nothing must not lift the other bars, and a bar that bars nobody must not pass for one.</summary>
     protected override void LoadFromJsonFile(JSONFile jsonFile)
     {
         if (jsonFile.Values.GetValue<Hashtable>(Keys.APP_BRANDS) is { } brands)
             m_AppBrands = brands.ToDictionary<string, string?>(brand => brand as string);
         if (jsonFile.Values.GetValue<Hashtable>(Keys.BRAND_BLOCKED) is { } blocked)
-            m_BlockedCountries = blocked.ToDictionary<string, HashSet<string>>(countries => [.. ((ArrayList?)countries ?? []).OfType<string>()]);
+        {
+            m_BlockedCountries = [];
+            foreach (DictionaryEntry entry in blocked)
+                m_BlockedCountries[(string)entry.Key] = [.. ReadTexts(entry.Value, $"\"{entry.Key}\" of \"{Keys.BRAND_BLOCKED}\"")];
+        }
+        NameIdleEntries();
     }
 
     protected override void OnServerResponseError(DataServerRequest request)
@@ -30,6 +37,26 @@ public sealed class KorvoNetworkDistributionConfiguration : FilterableConfigurat
         base.OnServerResponseError(request);
         if (request.ErrorType is DataServerClient.eRequestError.INVALID or DataServerClient.eRequestError.VERIFICATION_ERROR)
             OnDataServerError?.Invoke(this);
+    }
+
+    private void NameIdleEntries()
+    {
+        // the apps' own document comes first, unless it could not be read
+        bool areAppsKnown = KorvoNetworkCreativesConfiguration.AppNames().Count > 0;
+        foreach (var (app, brand) in m_AppBrands ?? [])
+        {
+            if (string.IsNullOrEmpty(brand))
+                Warn($"\"{app}\" of \"{Keys.APP_BRANDS}\" has no brand: it must be a text. The app can't be barred.");
+            if (areAppsKnown && KorvoNetworkCreativesConfiguration.GetAppMetadata(app) == null)
+                Warn($"\"{app}\" of \"{Keys.APP_BRANDS}\" is no app that \"KorvoNetworkCreatives\" knows.");
+        }
+        foreach (var (brand, countries) in m_BlockedCountries ?? [])
+        {
+            if (m_AppBrands?.ContainsValue(brand) != true)
+                Warn($"\"{brand}\" of \"{Keys.BRAND_BLOCKED}\" bars no app: \"{Keys.APP_BRANDS}\" gives that brand to none.");
+            foreach (string country in countries.Where(country => country != CountryCodes.UNKNOWN && !Enum.GetNames<Alpha2>().Contains(country)))
+                Warn($"\"{country}\", where \"{brand}\" is barred, is no country code such as \"DE\".");
+        }
     }
 
     public static class Keys

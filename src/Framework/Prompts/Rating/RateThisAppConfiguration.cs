@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace KorvoStudios.RateThisApp.Configurations;
 
 /// <summary>When a parent is asked for a rating, and where the game's store page is. Without a document nobody is asked.</summary>
@@ -20,7 +18,7 @@ public sealed class RateThisAppConfiguration : SwrveDynamicConfiguration
 
     protected override void LoadFromJsonFile(JSONFile jsonFile)
     {
-        if (jsonFile.Values[nameof(Url)] is Hashtable urls)
+        if (ReadAddresses(jsonFile, nameof(Url)) is { } urls)
             m_Url = new(urls);
         UseAgeGate = jsonFile.GetBoolValue(nameof(UseAgeGate), false);
         ShowToPaid = jsonFile.GetBoolValue(nameof(ShowToPaid), true);

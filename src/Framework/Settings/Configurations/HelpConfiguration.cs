@@ -20,7 +20,7 @@ namespace KorvoStudios.Settings.Help
         {
             if (jsonFile?.Values is not { } values)
                 return;
-            if (values[nameof(HelpAndFaqUrl)] is Hashtable urls)
+            if (ReadAddresses(jsonFile, nameof(HelpAndFaqUrl)) is { } urls)
                 m_HelpAndFaqUrl = new(urls);
             var table = new OrderedDictionary<string, string>();
             foreach (var pair in (values[nameof(HowToPlay)] as ArrayList ?? []).OfType<Hashtable>().Select(QuestionAnswerPair.Read))

@@ -9,6 +9,8 @@ public abstract class LocalizedTextFileConfiguration : SwrveDynamicConfiguration
     private const string CONTENT = "Content";
     private const string DEFAULT_LOCALE = "en";
 
+    private static readonly string[] s_OtherMembers = [JSONFile.HASH_KEY, ROOT_JSON_KEY, Metadata.KEY];
+
     private Dictionary<string, string> m_Content = [];
 
     public string Title => LocalizedTextUtility.GetLocalizedText(TitleLocalizationKey, "");
@@ -28,18 +30,28 @@ public abstract class LocalizedTextFileConfiguration : SwrveDynamicConfiguration
         return text ?? "";
     }
 
+    /// <summary>A text that can't be read, or that lacks its English, would leave parents with an empty page: the former one stays instead.</summary>
     protected override void LoadFromJsonFile(JSONFile? jsonFile)
     {
-        m_Content = [];
         if (jsonFile is null)
             return;
         if (!ContainsContent(jsonFile))
+        {
             Dekorvo.LogError(DEBUG_TAG, $"Could not load {Key} from config file.");
+            return;
+        }
+        var content = new Dictionary<string, string>();
         foreach (DictionaryEntry entry in jsonFile.Values)
         {
-            if (entry is { Key: string locale, Value: Hashtable table })
-                m_Content[locale] = string.Concat((table[CONTENT] as ArrayList ?? []).Cast<object?>().Select(line => $"{line as string}\n"));
+            if (entry.Key is not string locale || s_OtherMembers.Contains(locale))
+                continue;
+            if ((entry.Value as Hashtable)?[CONTENT] is not ArrayList lines)
+                throw new InvalidDataException($"\"{locale}\" must be an object whose \"{CONTENT}\" is a list of lines.");
+            content[locale] = string.Concat(lines.Cast<object?>().Select(line => $"{line as string}\n"));
         }
+        if (!content.ContainsKey(DEFAULT_LOCALE))
+            throw new InvalidDataException($"\"{DEFAULT_LOCALE}\" is missing: it stands in for every language that has no text of its own.");
+        m_Content = content;
     }
 }
 

@@ -1,4 +1,3 @@
-using System.Collections;
 using KorvoStudios.Settings.Credits;
 using KorvoStudios.Settings.Help;
 using KorvoStudios.Settings.LocalizedTextFile;
@@ -10,6 +9,7 @@ public sealed class SettingsConfiguration : SwrveDynamicConfiguration
 {
     public const string DEBUG_TAG = "KorvoSettings";
 
+    private static readonly string[] s_SectionIds = [.. typeof(SectionIds).GetFields().Select(id => (string)id.GetRawConstantValue()!)];
     private static readonly EngineLocal<ResetHandler?> s_ResetHandler = new();
     private static readonly EngineLocal<HashSet<string>> s_CustomDisabledSectionIds = new(() => []);
 
@@ -126,20 +126,24 @@ public sealed class SettingsConfiguration : SwrveDynamicConfiguration
     {
         if (jsonFile?.Values is not { } values)
             return;
-        if (values[Keys.PRIVACY_POLICY_URL] is Hashtable privacyPolicy)
+        if (ReadAddresses(jsonFile, Keys.PRIVACY_POLICY_URL) is { } privacyPolicy)
             m_PrivacyPolicyUrl = new(privacyPolicy);
-        if (values[Keys.USER_AGREEMENT_URL] is Hashtable userAgreement)
+        if (ReadAddresses(jsonFile, Keys.USER_AGREEMENT_URL) is { } userAgreement)
             m_UserAgreementUrl = new(userAgreement);
-        if (values[Keys.KORVO_URL] is Hashtable website)
+        if (ReadAddresses(jsonFile, Keys.KORVO_URL) is { } website)
             m_KorvoUrl = new(website);
-        if (values[Keys.MORE_APPS_URL] is Hashtable moreApps)
+        if (ReadAddresses(jsonFile, Keys.MORE_APPS_URL) is { } moreApps)
             m_MoreAppsUrl = new(moreApps);
         m_FacebookUrl = jsonFile.GetStringValue(Keys.FACEBOOK_URL, m_FacebookUrl) ?? "";
         m_YoutubeUrl = jsonFile.GetStringValue(Keys.YOUTUBE_URL, m_YoutubeUrl) ?? "";
+        CheckAddress(Keys.FACEBOOK_URL, m_FacebookUrl);
+        CheckAddress(Keys.YOUTUBE_URL, m_YoutubeUrl);
         ShouldUseAgeGate = jsonFile.GetBoolValue(Keys.SHOULD_USE_AGE_GATE, Defaults.SHOULD_USE_AGE_GATE);
         ShowESRB = jsonFile.GetBoolValue(Keys.SHOW_ESRB, Defaults.SHOW_ESRB);
         ESRBLogo = ExternalLogo.Read(jsonFile, Keys.ESRB, Defaults.ESRB) ?? ESRBLogo;
-        m_DisabledSectionIds = [.. (values[Keys.DISABLED_SECTIONS] as ArrayList ?? []).OfType<string>()];
+        m_DisabledSectionIds = [.. ReadTexts(values[Keys.DISABLED_SECTIONS], $"\"{Keys.DISABLED_SECTIONS}\"")];
+        foreach (string unknown in m_DisabledSectionIds.Except(s_SectionIds))
+            Warn($"\"{unknown}\" of \"{Keys.DISABLED_SECTIONS}\" hides nothing. There are {string.Join(", ", s_SectionIds)}.");
     }
 
     public static class Defaults

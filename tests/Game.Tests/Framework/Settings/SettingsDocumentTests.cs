@@ -42,12 +42,15 @@ public sealed class SettingsDocumentTests : IDisposable
 
     [Theory]
     [InlineData("""{ "en": { "Content": ["a", 7, "b"] }, "pt": { "Content": ["c"] } }""", "a\n\nb\n", "Warning")]
-    [InlineData("""{ "pt-BR": { "Content": "no list" }, "en": { "Content": ["a"] } }""", "", "")]
-    [InlineData("""{ "pt-BR": "no table" }""", "", "Warning Error")]
-    public void A_text_is_found_by_the_exact_locale_or_else_in_English(string document, string expected, string logged)
+    [InlineData("""{ "pt-BR": { "Content": ["c"] }, "en": { "Content": ["a"] }, "Metadata": { "Version": "1.0" } }""", "c\n", "")]
+    [InlineData("""{ "pt-BR": { "Content": "no list" }, "en": { "Content": ["a"] } }""", "former\n", "")]
+    [InlineData("""{ "pt-BR": "no table", "en": { "Content": ["a"] } }""", "former\n", "")]
+    [InlineData("""{ "pt-BR": { "Content": ["no English"] } }""", "former\n", "")]
+    public void A_text_is_found_by_the_exact_locale_or_else_in_English_and_what_cannot_be_read_replaces_none(string document, string expected, string logged)
     {
+        SettingsInitializer.Configuration!.m_PrivacyPolicyConfiguration!.LoadFromJsonString("""{ "pt-BR": { "Content": ["former"] }, "en": { "Content": [] } }""");
         Languages.Locale = Locale.Parse("pt-BR");
-        SettingsInitializer.Configuration!.m_PrivacyPolicyConfiguration!.LoadFromJsonString(document);
+        SettingsInitializer.Configuration.m_PrivacyPolicyConfiguration.LoadFromJsonString(document);
         m_Game.Lines.Clear();
         Assert.Equal(expected, SettingsInitializer.Configuration.PrivacyPolicy);
         Assert.Equal(logged, string.Join(' ', m_Game.Lines.Select(line => string.Concat(line.TakeWhile(char.IsLetter)))));

@@ -1,0 +1,43 @@
+using KorvoStudios.Settings.Initialization;
+
+namespace Game;
+
+/// <summary>Documents with the mistakes that one makes. None may take more than itself away, or pass for obeyed.</summary>
+public sealed class OperatorMistakeTests
+{
+    [Fact]
+    public void What_a_document_says_in_vain_is_named_in_the_log_and_the_rest_of_it_holds()
+    {
+        using var server = new TestServer("DE");
+        server.Publish("KorvoNetworkDistribution", """
+            {"APP_BRANDS": {"RAN": "Tessaly", "CAK": "Quenby", "BAY": "Olvine", "DRA": "Dravin", "SNO": ["Mirelle"], "OLD": "Dravin"},
+             "BRAND_BLOCKED": {"Tessaly": "DE", "Quenby": 7, "Olvine": ["de", "Germany"], "Dravin": [{}, "DE"], "BAL": ["DE"]}}
+            """);
+        server.Publish("Settings", """
+            {"DisabledSections": ["Credits", "RESET"], "PrivacyPolicyUrl": "https://127.0.0.1/privacy", "KorvoUrl": {"DEFAULT": "127.0.0.1/site"}, "YoutubeUrl": "videos"}
+            """);
+        server.Publish("PrivacyPolicy", """{"en": {"Content": "Everything is sent."}}""");
+        server.Publish("ABTest", """{"UserGroups": [{"Name": "Posters", "Variant": "B", "Configs": "KorvoNetworkCreatives"}]}""");
+        server.Publish("KorvoNetworkHub", """{"Enabled": false}""");
+        server.Publish("KorvoNetworkCreatives", """{"Creatives": {"RAN": {}, "CAK": {}, "BAY": {}, "DRA": {}, "SNO": {}}}""");
+        server.PublishContent("prod/ranch.gif", "GIF89a"u8.ToArray());
+        using var game = new TestGame(Path.Combine(server.Folder, "game"), server.Servers);
+        game.RunOnline(6);
+        bool isFetched = false;
+        KorvoNetworkContentProvider.Download(["ranch.gif".BuildAssetURI(), "lost.png".BuildAssetURI()], () => isFetched = true, queueCleanup: false);
+        game.RunOnlineUntil(() => isFetched);
+
+        Assert.Equal(["BAY", "CAK", "SNO"], KorvoNetworkCreativesConfiguration.AppNames().Select(app => app.Name).Where(KorvoNetworkDistributionUtility.IsAppAvailable).Order());
+        Assert.Contains("sends nothing over the internet", SettingsInitializer.Configuration!.PrivacyPolicy);
+        Assert.False(SettingsInitializer.Configuration.IsSectionEnabled("RESET"));
+        string[] named =
+        [
+            "\"OLD\" of", "\"SNO\" of", "\"Quenby\" of", "\"de\", where", "\"Germany\", where", "\"Dravin\" of", "\"BAL\" of",
+            "\"Credits\" of", "\"PrivacyPolicyUrl\" says", "\"127.0.0.1/site\" as", "\"videos\" as", "\"PrivacyPolicy\" is refused", "group \"Posters\"",
+            "ranch.gif is left out", "lost.png is left out: HTTP 404",
+        ];
+        Assert.All(named, words => Assert.Single(game.Lines, line => line.Contains(words)));
+        Assert.DoesNotContain(game.Lines, line => line.Contains("IntersitialsFirstRun"));
+        Assert.Contains(server.Lines, line => line.StartsWith("query: yours: Settings, ") && line.Contains("; samples: AdvertisementHelper, "));
+    }
+}
