@@ -139,12 +139,14 @@ public sealed class TextureTests
         var texture = new Texture(8, 8, new PictureDensities([file, file + ".missing"], isSheet: false, keepsDecoded: false));
         Assert.Equal(Color.Red, texture.GetPixel(4, 4));
         File.Delete(file);
-        for (int look = 0; look < 20; look++)
+        int looks = 0;
+        game.StepUntil(() =>
         {
             texture.ChooseDensity(usual: 2);
-            Thread.Sleep(20);
             Assert.Equal(Color.Red, texture.GetPixel(4, 4));
-        }
+            looks += game.Lines.Count > 0 ? 1 : 0;
+            return looks == 20;
+        });
         Assert.Single(game.Lines);
     }
 
