@@ -31,7 +31,7 @@ internal sealed class TestGame : IDisposable
         Run(1.5);
     }
 
-    /// <summary>From the title page to where she is dressed.</summary>
+    /// <summary>From the title page to where the doll is dressed.</summary>
     public void GoToDressUp()
     {
         GoToMainMenu();

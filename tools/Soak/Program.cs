@@ -147,7 +147,7 @@ static void SeeEverything()
     foreach (string file in Directory.GetFiles(Path.Combine(Folders.Content, "Fonts"), "*.ttf"))
         Resources.Load<Font>($"Fonts/{Path.GetFileNameWithoutExtension(file)}");
 
-    // her room brings its own
+    // the dress-up screen brings its own
     loader.Owner.DestroyNow();
 }
 

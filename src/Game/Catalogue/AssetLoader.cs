@@ -171,7 +171,7 @@ public sealed class AssetLoader : Component
             ? SUBCATEGORIESBUTTONS_PREFABS_PATH + SUBCATEGORIES_PREFIX_NAME + category.EnumToString()
             : SUBCATEGORIESBUTTONS_PREFABS_PATH;
 
-    /// <summary>One pair of trousers lies behind what is worn over it.</summary>
+    /// <summary>One pair of trousers lies behind what is worn over it. It comes from older content: no item of the present catalogue has its name.</summary>
     public void SetAssetZDepth(SceneObject? asset)
     {
         if (asset is { Name: "Res_QuenbyPack_Clothes_Clothes_Bottoms_03(Clone)" })

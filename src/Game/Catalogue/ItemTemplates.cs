@@ -8,7 +8,7 @@ public static class ItemTemplates
     /// <summary>A card of the tray with the room around it: small fingers often land between two.</summary>
     public static readonly Vector2 CARD_SIZE = new(120f, 120f);
 
-    /// <summary>Farther than the whole doll is deep: hair falls behind her back.</summary>
+    /// <summary>Farther than the whole doll is deep: hair falls behind its back.</summary>
     private const float BEHIND_THE_DOLL = 5f;
 
     /// <summary>Behind its thing, whose middle lies a little higher.</summary>

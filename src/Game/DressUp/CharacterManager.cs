@@ -3,15 +3,15 @@ using static Game.AssetsManager;
 namespace Game;
 
 /// <summary>
-/// Dresses the character. She wears a dress, or a top and a bottom: whoever puts on one half over a dress gets the other half
-/// along with it, and whoever changes into another character gets her from head to foot.
+/// Dresses the doll. It wears a dress, or a top and a bottom: whoever puts on one half over a dress gets the other half
+/// along with it, and whoever chooses another character gets that one from head to foot.
 /// </summary>
 public sealed class CharacterManager : Component, IMessageHandler
 {
     private static readonly int[] s_Messages =
         [GameMessageIds.Msg_AssetTapped, GameMessageIds.Msg_AssetDragged, GameMessageIds.Msg_RecyclePlacedAssets, GameMessageIds.Msg_ResetCategory];
 
-    /// <summary>She is never without these, unless top and bottom take the place of the dress.</summary>
+    /// <summary>The doll is never without these, unless top and bottom take the place of the dress.</summary>
     internal static readonly AssetsSubCategories[] AlwaysWorn =
         [AssetsSubCategories.Dresses, AssetsSubCategories.Shoes, AssetsSubCategories.HairStyles, AssetsSubCategories.Characters];
 
@@ -90,7 +90,7 @@ public sealed class CharacterManager : Component, IMessageHandler
         }
     }
 
-    /// <summary>Over a dress, a half brings the other one along: the last that she wore, else the first of the same pack.</summary>
+    /// <summary>Over a dress, a half brings the other one along: the last that the doll wore, else the first of the same pack.</summary>
     public void CheckIfWearingDressAndUpdateClothes(SceneAssetData currentClothing, AssetsSubCategories connectedAsset)
     {
         if (m_ClothingMode != eClothingModes.DRESS)
@@ -140,7 +140,7 @@ public sealed class CharacterManager : Component, IMessageHandler
         return true;
     }
 
-    /// <summary>Dresses her in the first things of a pack, skin and hair included.</summary>
+    /// <summary>Dresses the doll in the first things of a pack, skin and hair included.</summary>
     private void ResetCharacterAssets(DLCPacksManager.DLCPacks pack)
     {
         foreach (var subCategory in AlwaysWorn)
@@ -179,7 +179,7 @@ public sealed class CharacterManager : Component, IMessageHandler
             CompleteChange(toDress: IsWorn(AssetsSubCategories.Dresses));
     }
 
-    /// <summary>An item without artwork also counts as loaded, and she must not stand there half naked: then she stays as she was.</summary>
+    /// <summary>An item without artwork also counts as loaded, and the doll must not stand there half naked: then it stays as it was.</summary>
     private void CompleteChange(bool toDress)
     {
         m_ClothingMode = toDress ? eClothingModes.DRESS : eClothingModes.TOPS_BOTTOMS;

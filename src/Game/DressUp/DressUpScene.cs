@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Her room: the character in the middle, all her things in the tray below.</summary>
+/// <summary>The room: the doll in the middle, all that it can wear in the tray below.</summary>
 public sealed class DressUpScene : ISceneLayout
 {
     public void Build()

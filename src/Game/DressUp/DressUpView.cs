@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The screen on which the player dresses the character and makes her picture.</summary>
+/// <summary>The screen on which the player dresses the doll and makes a picture.</summary>
 public sealed class DressUpView : View, IMessageHandler
 {
     private static readonly int[] s_Messages = [GameMessageIds.Msg_AssetDragged, GameMessageIds.Msg_AssetBeginDrag];

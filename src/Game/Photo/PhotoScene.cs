@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Her own photo in the place of a background, with a small doll beside her. Until there is one, the photo camera covers all that.</summary>
+/// <summary>The player's own photo in the place of a background, with a small doll beside it. Until there is one, the photo camera covers all that.</summary>
 public sealed class PhotoScene : ISceneLayout
 {
     private const float PHOTO_DEPTH = 40f;

@@ -16,11 +16,11 @@ internal static class PlayParts
     /// <summary>The upper edge of the tray's cloth.</summary>
     private const float TRAY_TOP = -322f;
 
-    // before her hair, and behind all that can be moved: nothing can get lost under them
+    // before the doll's hair, and behind all that can be moved: nothing can get lost under them
     private const float FRAME_DEPTH = -3.3f;
     private const float BANNER_DEPTH = -3.6f;
 
-    /// <summary>From back to front, half a unit apart. Hair also has a part that hangs down behind her.</summary>
+    /// <summary>From back to front, half a unit apart. Hair also has a part that hangs down behind the doll.</summary>
     private static readonly AssetsSubCategories[] s_CharacterLayers =
     [
         AssetsSubCategories.Characters, AssetsSubCategories.Legs, AssetsSubCategories.Shoes, AssetsSubCategories.Bottoms, AssetsSubCategories.Tops,
@@ -79,7 +79,7 @@ internal static class PlayParts
     public static UIButton AddRoundButton(this SceneObject parent, string name, string picture, float x, float y, int id = 0)
         => parent.AddButton(name, picture, x, y, BUTTON_WIDTH, new UIButton { m_UIButtonID = id, m_TouchPriority = BUTTON_PRIORITY });
 
-    /// <param name="tray">Goes deaf when she is on her way home.</param>
+    /// <param name="tray">Goes deaf when the player is on her way home.</param>
     public static StaticMenu AddStaticMenu(this SceneObject screen, Camera pictureCamera, AssetsSelector tray)
     {
         var menu = screen.AddGroup("StaticMenu");
@@ -107,7 +107,7 @@ internal static class PlayParts
         return staticMenu;
     }
 
-    /// <summary>She comes as Mirelle, in the first dress of her pack.</summary>
+    /// <summary>The doll comes as Mirelle, in the first dress of that pack.</summary>
     public static void AddCharacter(this SceneObject screen, float x, float y, float scale)
     {
         var character = screen.AddGroup("Character", x, y);

@@ -61,7 +61,7 @@ public static class StageTemplates
             uiTextField = writing.uiTextField,
             textBubbleTextField = writing.textBubbleTextField,
             m_textBoxTextField = writing.m_textBoxTextField,
-            // beside her hair and not over it, before her and behind all things
+            // beside the doll's hair and not over it, before the doll and behind all things
             m_InitialPosition = new(0.45f, 0.5f, -4f),
             m_InitialScale = new(0.7f, 0.7f, 1f),
         });

@@ -12,7 +12,7 @@ public sealed class StickerSource : IResourceSource
     public static readonly IReadOnlyList<AssetsSubCategories> Kinds =
         [AssetsSubCategories.SubCharacters, AssetsSubCategories.Objects, AssetsSubCategories.CharacterStickers, AssetsSubCategories.Hats, AssetsSubCategories.Shoes];
 
-    // shoes have drawings of their own: those of the doll stand at her feet, and are open where her legs go in. Hidden packs too
+    // shoes have drawings of their own: those of the doll stand at its feet, and are open where its legs go in. Hidden packs too
     // have theirs here, for the pictures that she has kept
     private static readonly EngineLocal<Dictionary<string, string>> s_Artworks = new(() => ItemCatalogue.Instance.Items.Where(item => Kinds.Contains(item.SubCategory))
         .ToDictionary(item => item.Name, item => item.SubCategory == AssetsSubCategories.Shoes ? $"{ART_PATH}/{item.Name}" : item.ArtworkPath));

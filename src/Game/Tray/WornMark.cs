@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Marks in the menu what the character wears, and what stands behind and around her.</summary>
+/// <summary>Marks in the menu what the doll wears, and what stands behind and around it.</summary>
 public sealed class WornMark : Component
 {
     [Authored] public BaseItemController? m_Menu;

@@ -37,7 +37,7 @@ public sealed class ItemDrawings
         Catalogue.Items.GroupBy(i => i.SubCategory).Select(menu => new Sheet($"Art/Icons/{menu.Key}", [.. menu.Select(Icon)]))
             .Concat(Catalogue.Items.SelectMany(Artwork).Select(drawing => new Sheet(drawing.Path, drawing)));
 
-    /// <summary>The layers of these items, back to front: the doll, if her character is among them, or the clothes alone.</summary>
+    /// <summary>The layers of these items, back to front: the doll, if its character is among them, or the clothes alone.</summary>
     public IEnumerable<Layer> Doll(IEnumerable<string> items, string source)
     {
         var worn = items.Select(name => Catalogue.Find(name) ?? throw new ContentException(source, $"'{name}' is not in the catalogue.")).ToList();

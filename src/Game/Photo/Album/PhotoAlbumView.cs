@@ -70,7 +70,7 @@ public sealed class PhotoAlbumView : KUIView
         if (m_Picked is not null)
             return;
 
-        // a background loses the strip that the tray covers anyway, and so fills the picture as it does in her room
+        // a background loses the strip that the tray covers anyway, and so fills the picture as it does in the dress-up screen
         var shape = new PhotoShape(PhotoShape.FULL_SIDE) { Aspect = picture.IsBackground ? Screen.Width / (Screen.Height - GameConstants.TRAY_HEIGHT) : null, KeptHeight = 0f };
         (m_Picked, m_WaitedSeconds) = (PhotoLibrary.Load(picture.File, shape, m_Leaving.Token), 0f);
     }

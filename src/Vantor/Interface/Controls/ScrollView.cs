@@ -84,7 +84,7 @@ public class ScrollView : InterfacePart, IDragTarget
             return;
         m_IsDragged = true;
 
-        // she holds the content and not its lower edge, which moves when the content grows or shrinks
+        // the finger holds the content and not its lower edge, which moves when the content grows or shrinks
         m_Grip = Content.Transform.LocalPosition.Y - HeightOf(pointer);
     }
 

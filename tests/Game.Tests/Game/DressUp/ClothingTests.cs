@@ -31,7 +31,7 @@ public sealed class ClothingTests : IDisposable
     [InlineData("Mirelle.Tops2 Mirelle.Legs1 Quenby.Characters1", "Quenby Quenby.Shoes1 Quenby.Dresses1 Quenby.HairStyles1", "DRESS")]
     [InlineData("Mirelle.Tops2 Mirelle.Characters1", "Mirelle Shoes1 Bottoms1 Tops2 HairStyles1", "TOPS_BOTTOMS")]
     [InlineData("Quenby.Characters1 Quenby.Tops1 Quenby.Legs1 anew", "Mirelle Shoes1 Dresses1 HairStyles1", "DRESS")]
-    // without artwork she keeps on what she has
+    // without artwork the doll keeps on what it has
     [InlineData("Mirelle.Tops77", "Mirelle Shoes1 Dresses1 HairStyles1", "DRESS")]
     [InlineData("Mirelle.Tops2 Mirelle.Dresses77", "Mirelle Shoes1 Bottoms1 Tops2 HairStyles1", "TOPS_BOTTOMS")]
     public void She_wears_a_dress_or_a_top_and_a_bottom(string taps, string worn, string mode)

@@ -54,7 +54,7 @@ public sealed class DressUpTests : IDisposable
         var saved = Texture.FromEncoded(File.ReadAllBytes(Assert.Single(Directory.GetFiles(folder))))!;
         Assert.Equal(new Vector2(1536f, 1728f), saved.Size);
 
-        // as it was on the screen: the wall, her face, the dropped hat; without the buttons in the corners and the tray below
+        // as it was on the screen: the wall, the doll's face, the dropped hat; without the buttons in the corners and the tray below
         foreach (var place in new Vector2[] { new(-350f, 100f), new(0f, 200f), new(250f, 200f), new(-200f, 330f), new(0f, -330f) })
             Assert.Equal(0f, Difference(Screen(before, place), Saved(place)), 0.1f);
         Assert.True(Difference(Screen(before, new(-326f, 490f)), Saved(new(-326f, 490f))) > 0.3f);
@@ -141,7 +141,7 @@ public sealed class DressUpTests : IDisposable
         PullOut(2, new(200f, 0f));
         Assert.Equal(2, OnStage);
 
-        // what she says is thrown away like anything else, and comes back to where it was
+        // what the doll says is thrown away like anything else, and comes back to where it was
         var bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG)!;
         var (place, size) = (bubble.Transform.Position, bubble.Transform.LocalScale);
         m_Game.Drag(new(place.X, place.Y), new(0f, -400f));
