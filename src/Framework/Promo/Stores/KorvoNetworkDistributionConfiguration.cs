@@ -42,12 +42,14 @@ public sealed class KorvoNetworkDistributionConfiguration : FilterableConfigurat
     private void NameIdleEntries()
     {
         // the apps' own document comes first, unless it could not be read
-        bool areAppsKnown = KorvoNetworkCreativesConfiguration.AppNames().Count > 0;
+        var apps = KorvoNetworkCreativesConfiguration.AppNames();
+        foreach (var app in apps.Where(app => m_AppBrands?.ContainsKey(app.Name) != true && m_BlockedCountries?.ContainsKey(app.Brand ?? "") == true))
+            Warn($"\"{app.Name}\" is not barred with its brand \"{app.Brand}\": it has no line in \"{Keys.APP_BRANDS}\".");
         foreach (var (app, brand) in m_AppBrands ?? [])
         {
             if (string.IsNullOrEmpty(brand))
                 Warn($"\"{app}\" of \"{Keys.APP_BRANDS}\" has no brand: it must be a text. The app can't be barred.");
-            if (areAppsKnown && KorvoNetworkCreativesConfiguration.GetAppMetadata(app) == null)
+            if (apps.Count > 0 && KorvoNetworkCreativesConfiguration.GetAppMetadata(app) == null)
                 Warn($"\"{app}\" of \"{Keys.APP_BRANDS}\" is no app that \"KorvoNetworkCreatives\" knows.");
         }
         foreach (var (brand, countries) in m_BlockedCountries ?? [])

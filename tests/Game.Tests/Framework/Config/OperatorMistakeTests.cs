@@ -19,7 +19,7 @@ public sealed class OperatorMistakeTests
         server.Publish("PrivacyPolicy", """{"en": {"Content": "Everything is sent."}}""");
         server.Publish("ABTest", """{"UserGroups": [{"Name": "Posters", "Variant": "B", "Configs": "KorvoNetworkCreatives"}]}""");
         server.Publish("KorvoNetworkHub", """{"Enabled": false}""");
-        server.Publish("KorvoNetworkCreatives", """{"Creatives": {"RAN": {}, "CAK": {}, "BAY": {}, "DRA": {}, "SNO": {}}}""");
+        server.Publish("KorvoNetworkCreatives", """{"Creatives": {"RAN": {}, "CAK": {}, "BAY": {}, "DRA": {}, "SNO": {}, "NEW": {"Brand": "Dravin"}}}""");
         server.PublishContent("prod/ranch.gif", "GIF89a"u8.ToArray());
         using var game = new TestGame(Path.Combine(server.Folder, "game"), server.Servers);
         game.RunOnline(6);
@@ -27,12 +27,12 @@ public sealed class OperatorMistakeTests
         KorvoNetworkContentProvider.Download(["ranch.gif".BuildAssetURI(), "lost.png".BuildAssetURI()], () => isFetched = true, queueCleanup: false);
         game.RunOnlineUntil(() => isFetched);
 
-        Assert.Equal(["BAY", "CAK", "SNO"], KorvoNetworkCreativesConfiguration.AppNames().Select(app => app.Name).Where(KorvoNetworkDistributionUtility.IsAppAvailable).Order());
+        Assert.Equal(["BAY", "CAK", "NEW", "SNO"], KorvoNetworkCreativesConfiguration.AppNames().Select(app => app.Name).Where(KorvoNetworkDistributionUtility.IsAppAvailable).Order());
         Assert.True(SettingsInitializer.Configuration!.PrivacyPolicy.Length > 100);
         Assert.False(SettingsInitializer.Configuration.IsSectionEnabled("RESET"));
         string[] named =
         [
-            "\"OLD\" of", "\"SNO\" of", "\"Quenby\" of", "\"de\", where", "\"Germany\", where", "\"Dravin\" of", "\"BAL\" of",
+            "\"NEW\" is not barred", "\"OLD\" of", "\"SNO\" of", "\"Quenby\" of", "\"de\", where", "\"Germany\", where", "\"Dravin\" of", "\"BAL\" of",
             "\"Credits\" of", "\"PrivacyPolicyUrl\" says", "\"127.0.0.1/site\" as", "\"videos\" as", "\"PrivacyPolicy\" is refused", "group \"Posters\"",
             "ranch.gif is left out", "lost.png is left out: HTTP 404",
         ];

@@ -156,6 +156,17 @@ public sealed class AnalyticsTests : IDisposable
     }
 
     [Fact]
+    public void What_a_running_game_reports_arrives_after_reporting_was_switched_off()
+    {
+        m_Server.Publish("Amplitude", Document());
+        using var game = Start();
+        m_Server.Publish("Amplitude", """{"Enabled": false}""");
+        KorvoTelemetry.LogEvent("Late", null);
+        Flush(game);
+        Assert.Contains("Late", m_Server.EventNames);
+    }
+
+    [Fact]
     public void A_game_that_ships_an_address_needs_no_data_server_and_loses_no_first_launch()
     {
         m_Server.Publish("Amplitude", Document());
