@@ -142,7 +142,7 @@ public sealed class TextureTests
         int looks = 0;
         game.StepUntil(() =>
         {
-            texture.ChooseDensity(usual: 2);
+            texture.ChooseDensity(window: 2);
             Assert.Equal(Color.Red, texture.GetPixel(4, 4));
             looks += game.Lines.Count > 0 ? 1 : 0;
             return looks == 20;

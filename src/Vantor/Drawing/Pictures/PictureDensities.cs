@@ -16,6 +16,9 @@ internal sealed class PictureDensities(string[] files, bool isSheet, bool keepsD
     private const int LOOKS_UNTIL_COARSER = 15;
     private const int LOOKS_AFTER_FAILURE = 450;
 
+    // on the largest screens, the finest pictures of all things together would take too much memory
+    private const int FINEST_USUAL = 2;
+
     // nobody sees that a picture is enlarged by less
     private const float TOLERANCE = 0.04f;
 
@@ -25,15 +28,18 @@ internal sealed class PictureDensities(string[] files, bool isSheet, bool keepsD
     /// <summary>The density in which a picture is crisp at that scale, as far as there is one.</summary>
     public int For(float scale) => Math.Clamp((int)MathF.Ceiling(scale - TOLERANCE), 1, files.Length);
 
+    /// <summary>The density of what is not enlarged.</summary>
+    /// <param name="window"><see cref="Screen.PixelsPerUnit"/></param>
+    public int Usual(int window) => For(Math.Min(window, FINEST_USUAL));
+
     /// <summary>It is drawn so large: pixels of the window for each of its own at density 1.</summary>
     public void Notice(float scale) => m_LargestScale = Math.Max(m_LargestScale, scale);
 
     /// <summary>The density that it should have from now on. To be asked at regular intervals.</summary>
-    /// <param name="usual">The window's.</param>
-    public int Choose(int present, int usual)
+    /// <param name="window"><see cref="Screen.PixelsPerUnit"/></param>
+    public int Choose(int present, int window)
     {
-        usual = For(usual);
-        int wanted = isSheet ? usual : Math.Max(usual, For(m_LargestScale));
+        int usual = Usual(window), wanted = isSheet || m_LargestScale <= window ? usual : For(m_LargestScale);
         m_LargestScale = 0f;
         if (wanted == present)
             m_Looks = Math.Min(m_Looks, 0);

@@ -52,8 +52,8 @@ public sealed class Texture : Asset
 
     /// <summary>A picture of the content; the first drawing waits for it.</summary>
     internal Texture(int width, int height, PictureDensities densities)
-        : this(width, height, densities.Decode(densities.For(Screen.PixelsPerUnit)))
-        => (m_Densities, m_Density) = (densities, densities.For(Screen.PixelsPerUnit));
+        : this(width, height, densities.Decode(densities.Usual(Screen.PixelsPerUnit)))
+        => (m_Densities, m_Density) = (densities, densities.Usual(Screen.PixelsPerUnit));
 
     /// <summary>Its pixels are made when somebody needs them.</summary>
     internal Texture(Recording recording)
@@ -139,14 +139,14 @@ public sealed class Texture : Asset
     /// Takes over what has been decoded, and sees to it that a picture of the content has the density in which it is seen. Only between two
     /// drawings: it frees the image that was there.
     /// </summary>
-    /// <param name="usual">The window's.</param>
-    internal void ChooseDensity(int usual)
+    /// <param name="window"><see cref="Screen.PixelsPerUnit"/></param>
+    internal void ChooseDensity(int window)
     {
         // one that can't even be read for the first time is told to whoever draws it
         if (m_NextImage is { IsCompleted: true } next && (m_Image is not null || next.IsCompletedSuccessfully))
             TakeNextImage(next);
         if (m_Densities is not null && m_Image is not null)
-            ChangeDensity(m_Densities.Choose(m_Density, usual));
+            ChangeDensity(m_Densities.Choose(m_Density, window));
     }
 
     /// <summary>Goes over to the same picture in another density, once it is there.</summary>
