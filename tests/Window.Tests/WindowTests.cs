@@ -120,9 +120,9 @@ public class WindowTests
             File.WriteAllText(Path.Combine(hiding.FullName, $"libicuuc.so.{version}"), "");
         using var game = new GameProcess(screen.Display, new Dictionary<string, string> { ["LD_LIBRARY_PATH"] = hiding.FullName, ["LC_ALL"] = "de_DE.UTF-8" }, "--size", "384x512", "doll://pack/1");
         game.WaitFor(() => game.Complaints.Contains("doll://pack/1"), "the game never ran");
+        game.WaitFor(() => game.Log.Contains("Locale set: \"de\""), "it never spoke German");
         game.AskToEnd();
         Assert.Equal(0, game.WaitForExit());
-        Assert.Contains("Locale set: \"de\"", File.ReadAllText(Path.Combine(game.DataFolder, "log.txt")), StringComparison.Ordinal);
         hiding.Delete(recursive: true);
     }
 
