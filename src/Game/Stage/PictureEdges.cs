@@ -37,7 +37,7 @@ internal static class PictureEdges
         ComeOutFromUnderButtons(thing);
     }
 
-    /// <summary>Small things could lie where no finger reaches them.</summary>
+    /// <summary>Small things could lie where no finger reaches them. Between a button and the edge of the screen there are only further buttons.</summary>
     private static void ComeOutFromUnderButtons(Collider shape)
     {
         foreach (var button in SceneObject.FindAll<UIButton>())
@@ -45,9 +45,11 @@ internal static class PictureEdges
             if (button.Get<Collider>()?.Bounds is not { } cover)
                 continue;
             var thing = shape.Bounds;
-            bool isHidden = thing.Min.X > cover.Min.X - FINGER && thing.Max.X < cover.Max.X + FINGER && thing.Min.Y > cover.Min.Y - FINGER && thing.Max.Y < cover.Max.Y + FINGER;
+            bool isAbove = cover.Center.Y > 0f;
+            bool isHidden = thing.Min.X > cover.Min.X - FINGER && thing.Max.X < cover.Max.X + FINGER
+                && (isAbove ? thing.Min.Y > cover.Min.Y - FINGER : thing.Max.Y < cover.Max.Y + FINGER);
             if (isHidden)
-                shape.Transform.Position += new Vector3(0f, cover.Center.Y > 0f ? cover.Min.Y - thing.Max.Y : cover.Max.Y - thing.Min.Y, 0f);
+                shape.Transform.Position += new Vector3(0f, isAbove ? cover.Min.Y - thing.Max.Y : cover.Max.Y - thing.Min.Y, 0f);
         }
     }
 }

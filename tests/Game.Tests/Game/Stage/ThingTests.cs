@@ -136,13 +136,17 @@ public class ThingTests
         float Lowest() => friend!.Get<MeshCollider>()!.Bounds.Min.Y;
     }
 
-    [Fact]
-    public void A_small_thing_doesnt_stay_under_a_button()
+    [Theory]
+    [InlineData(454f)]
+    [InlineData(398f)]
+    [InlineData(342f)]
+    public void A_small_thing_doesnt_stay_under_the_buttons(float y)
     {
         using var stage = new PlayStage();
+        TouchStage.Thing("Restart", -326f, 342f, z: -50f).Add(new UIButton());
         TouchStage.Thing("Home", -326f, 454f, z: -50f).Add(new UIButton());
-        var ring = stage.Drop(Jewelry, 1, -326f, 454f)!;
-        Assert.True(ring.Get<MeshCollider>()!.Bounds.Max.Y < 405f);
+        var ring = stage.Drop(Jewelry, 1, -326f, y)!;
+        Assert.True(ring.Get<MeshCollider>()!.Bounds.Max.Y < 293f);
         var place = ring.Transform.Position;
         stage.Step();
         stage.Play($"0+({place.X},{place.Y}) 0>(0,0) 0-");
