@@ -12,7 +12,7 @@ public sealed class Builds : IDisposable
              {"pack": "MirellePack", "subCategory": "Jewelry", "number": 1, "recipe": "jewelry/ring a=red"}]
             """);
         Write("art/palettes.json", """{"characters": {}, "hair": {}, "packs": {"MirellePack": {"colors": {"blue": "#0000ff", "red": "#ff0000"}}}}""");
-        Write("art/backgrounds/sky.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 768 1024" width="768" height="1024"><rect width="768" height="1024" fill="{{a}}"/></svg>""");
+        Write("art/backgrounds/sky.svg", """<?xml version="1.0"?><!DOCTYPE svg PUBLIC "-//W3C//DTD SVG 1.1//EN" "http://www.w3.org/Graphics/SVG/1.1/DTD/svg11.dtd"><svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 768 1024" width="768" height="1024"><rect width="768" height="1024" fill="{{a}}"/></svg>""");
         Write("art/jewelry/ring.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 480 640" width="480" height="640"><circle cx="200" cy="300" r="40" fill="none" stroke="{{a}}" stroke-width="8"/></svg>""");
         Write("art/ui/palette.json", """{"colors": {"green": "#00ff00"}}""");
         Write("art/ui/button.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 10" width="20" height="10" data-slice="4 0 4 0"><rect x="5" width="10" height="10" fill="{{a}}"/></svg>""");
@@ -84,6 +84,7 @@ public sealed class Builds : IDisposable
     [InlineData("art/jewelry/ring.svg", null, "catalogue.json", "asks for the drawing")]
     [InlineData("art/jewelry/ring.svg", "<svg viewBox=\"0 0 9 9\">{{b}}</svg>", "catalogue.json", "gives no value for {{b}}")]
     [InlineData("art/jewelry/ring.svg", "<svg viewBox=\"0 0 9 9\">\n<path d=\"M0 0</svg>", "ring.svg", "is no valid SVG")]
+    [InlineData("art/jewelry/ring.svg", "<svg viewBox=\"0 0 9 9\"/><svg/>", "catalogue.json", "is no valid SVG")]
     [InlineData("art/ui/parts.json", """{"atlases": {"Kit": {"go": "button a=grene"}}, "textures": {}, "pictures": {}}""", "parts.json", "'grene' is no colour of the palette, which has ")]
     [InlineData("configs/XML/Flow.xml", "<flow>", "Flow.xml", "cannot be read")]
     public void A_broken_file_is_named_and_the_former_result_stays(string file, string? text, string blamed, string fault)

@@ -44,3 +44,8 @@ catch (ContentException e)
     Console.Error.WriteLine($"{e.File} : error : {e.Message}");
     return 1;
 }
+catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine($"ContentBuilder : error : {e.Message}");
+    return 1;
+}

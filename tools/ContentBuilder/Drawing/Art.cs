@@ -74,12 +74,13 @@ public sealed partial class Art(string folder)
         return text;
     }
 
-    // Before it is filled: only here does the fault have a file and a line. A pattern may have several roots.
+    // Before it is filled: only here does the fault have a file and a line. A pattern may have several roots, and some programs
+    // begin a drawing with its document type.
     private static void Check(string svg, string path)
     {
         try
         {
-            using var reader = XmlReader.Create(new StringReader(svg), new() { ConformanceLevel = ConformanceLevel.Fragment });
+            using var reader = XmlReader.Create(new StringReader(svg), new() { ConformanceLevel = ConformanceLevel.Auto, DtdProcessing = DtdProcessing.Parse, XmlResolver = null });
             while (reader.Read())
             {
             }

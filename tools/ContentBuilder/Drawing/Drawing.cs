@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -74,13 +75,25 @@ public sealed record Drawing(string Path, string Source, params Layer[] Layers)
         foreach (var layer in Layers)
         {
             using var svg = new SKSvg();
-            Draw(layer, svg.FromSvg(layer.Svg) ?? throw new ContentException(Source, $"the drawing for '{Path}' is no valid SVG."), canvas);
+            Draw(layer, Read(svg, layer.Svg), canvas);
         }
         canvas.Restore();
         if (IsCard)
             canvas.DrawRoundRect(card, s_Contour);
         using var picture = recorder.EndRecording();
         return Paint(picture, Size, density, IsFitted ? Fit(picture) : SKMatrix.Identity);
+    }
+
+    private SKPicture Read(SKSvg svg, string text)
+    {
+        try
+        {
+            return svg.FromSvg(text) ?? throw new ArgumentException("it is empty.");
+        }
+        catch (Exception e) when (e is XmlException or ArgumentException)
+        {
+            throw new ContentException(Source, $"the drawing for '{Path}' is no valid SVG: {e.Message}");
+        }
     }
 
     private static void Draw(Layer layer, SKPicture picture, SKCanvas canvas)
