@@ -82,7 +82,7 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
         AdvertisementWarningEnabled = values.GetValue(Keys.ADVERTISEMENT_WARNING_ENABLED, false);
         AdvertisementWarningShowOnce = values.GetValue(Keys.ADVERTISEMENT_WARNING_SHOW_ONCE, false);
         AdvertisementWarningFrequency = values.GetValue(Keys.ADVERTISEMENT_WARNING_FREQUENCY, Defaults.ADVERTISEMENT_WARNING_FREQUENCY);
-        WarningViewAction = values.GetValue(Keys.WARNING_VIEW_ACTION, AdvertisementAdConfig.eWarningViewAction.NONE);
+        WarningViewAction = ReadWarningViewAction(values);
         ChallengeType = AccessCodeAgeGate.OrUsual(values.GetValue(Keys.CHALLENGE_TYPE, AgeGate.eChallengeType.DEFAULT));
         ExitOnAdvertisementAgeGateFail = values.GetValue(Keys.EXIT_ON_ADVERTISEMENT_AGE_GATE_FAIL, false);
         RemoveAdvertisementOnAgeGateFail = values.GetValue(Keys.REMOVE_ADVERTISEMENT_ON_AGE_GATE_FAIL, false);
@@ -113,6 +113,21 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
             string? text = Convert.ToString(value, CultureInfo.InvariantCulture);
             return int.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out int number) ? number : 0;
         }
+    }
+
+    /// <summary>A misspelt name must not keep from parents that there are ads.</summary>
+    private AdvertisementAdConfig.eWarningViewAction ReadWarningViewAction(Hashtable values)
+    {
+        if (values[Keys.WARNING_VIEW_ACTION] is string name && !Enum.TryParse<AdvertisementAdConfig.eWarningViewAction>(name, out _))
+        {
+            Warn($"\"{name}\" is no \"{Keys.WARNING_VIEW_ACTION}\": it may be {string.Join(", ", Enum.GetNames<AdvertisementAdConfig.eWarningViewAction>())}. "
+                + "Parents get the message box.");
+            return AdvertisementAdConfig.eWarningViewAction.MESSAGE_BOX;
+        }
+        var action = values.GetValue(Keys.WARNING_VIEW_ACTION, AdvertisementAdConfig.eWarningViewAction.NONE);
+        if (AdvertisementWarningEnabled && action == AdvertisementAdConfig.eWarningViewAction.NONE)
+            Warn($"\"{Keys.ADVERTISEMENT_WARNING_ENABLED}\" tells parents nothing without a \"{Keys.WARNING_VIEW_ACTION}\".");
+        return action;
     }
 
     private static List<string> ReadServices(object? list)

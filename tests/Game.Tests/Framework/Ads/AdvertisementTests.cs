@@ -222,6 +222,7 @@ public sealed class AdvertisementTests : IDisposable
     [InlineData("""'AdvertisementWarningFrequency':3""", "1001001")]
     [InlineData("""'AdvertisementWarningShowOnce':true""", "1000000")]
     [InlineData("""'WarningViewAction':'NONE'""", "0000000")]
+    [InlineData("""'WarningViewAction':'message_box'""", "1111111")]
     [InlineData("""'AdvertisementWarningEnabled':false""", "0000000")]
     public void Parents_are_told_at_the_first_start_and_then_as_often_as_configured(string members, string starts)
     {
