@@ -5,6 +5,8 @@ namespace KorvoStudios.KorvoUI.Views.Dialogs;
 /// <summary>A message box in the making. Fill it, then show it; whoever subscribes later is told as well.</summary>
 public sealed class DialogBuilder
 {
+    private static readonly EngineLocal<HashSet<(string? Title, string? Message)>> s_Waiting = new(() => []);
+
     private readonly Dictionary<string, Action> m_DynamicButtons = [];
     private readonly List<Rectangle> m_DynamicContent = [];
 
@@ -79,11 +81,20 @@ public sealed class DialogBuilder
             TriggerFlowAction(FlowAction, CreateFlowParameters());
     }
 
-    /// <summary>News that may come at any time: it waits for the end of a change of screens, and for whatever is in front to go.</summary>
+    /// <summary>
+    /// News that may come at any time: it waits for the end of a change of screens, and for whatever is in front to go. The same
+    /// news waits once, however many taps have brought it.
+    /// </summary>
     public void ShowDialogInTurn()
     {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.WhenScreenIsInFront(ShowDialog);
+        var news = (TitleText, MessageText);
+        if (FlowManager.IsInstanceNull || !s_Waiting.Value.Add(news))
+            return;
+        FlowManager.Instance.WhenScreenIsInFront(() =>
+        {
+            s_Waiting.Value.Remove(news);
+            ShowDialog();
+        });
     }
 
     public Dictionary<string, object?> CreateFlowParameters()

@@ -87,11 +87,12 @@ public sealed class FrontTests
     }
 
     [Fact]
-    public void Messages_wait_for_the_hub_and_for_each_other()
+    public void Messages_wait_for_the_hub_and_for_each_other_and_each_comes_once()
     {
         using var hub = InMainMenu();
         hub.Show("Launch");
         GenericFunctions.ShowKorvoMessageBox("First");
+        new DialogBuilder { MessageText = "Second" }.ShowDialog();
         new DialogBuilder { MessageText = "Second" }.ShowDialog();
         hub.Game.RunOnline(1);
         Assert.Equal("MAIN_MENU", Screen);
@@ -101,6 +102,9 @@ public sealed class FrontTests
             hub.Game.RunOnline(1);
             Assert.Equal(message, Assert.IsType<DialogPromptView>(FlowManager.Instance.CurrentView).m_Message!.Value);
         }
+        hub.Game.Hit(Key.Escape);
+        hub.Game.RunOnline(1);
+        Assert.Equal("MAIN_MENU", Screen);
     }
 
     [Fact]
