@@ -193,8 +193,9 @@ public sealed partial class KorvoNetworkHubAdService
         }
         if (kept.Count > 0)
             KorvoNetworkContentProvider.QueueCachedAssetsCleanup(kept);
-        if (wanted.Count > 0)
-            KorvoNetworkContentProvider.Download(wanted, OnDownloadComplete, queueCleanup: false);
+
+        // an empty list too: drawer and button wait for its end, and may show other apps than the campaigns
+        KorvoNetworkContentProvider.Download(wanted, OnDownloadComplete, queueCleanup: false);
     }
 
     private static void OnDownloadComplete() => s_OnIntialized.Handlers?.Invoke();

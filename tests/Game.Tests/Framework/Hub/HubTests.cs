@@ -251,6 +251,13 @@ public sealed class HubTests
     }
 
     [Fact]
+    public void The_drawer_comes_although_no_app_of_the_campaign_has_an_icon()
+    {
+        using var hub = new HubGame(server => PublishCampaign(server, "Unknown"));
+        hub.Game.RunOnlineUntil(() => CrossPromoDrawer.Current is { IsReady: true });
+    }
+
+    [Fact]
     public void Without_any_poster_nothing_shows_and_the_game_goes_on()
     {
         using var hub = new HubGame(server =>
