@@ -18,7 +18,8 @@ public sealed class PhotoPicker : Component
     private bool m_HasPicked;
     private Texture? m_Photo;
 
-    protected override void OnUpdate()
+    // in the frame in which the popup closes: the screen below it must not be seen without the photo
+    protected override void OnLateUpdate()
     {
         if (m_Asker is null || FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView != m_Asker)
             return;

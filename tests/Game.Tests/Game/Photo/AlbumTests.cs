@@ -126,6 +126,16 @@ public sealed class AlbumTests : IDisposable
     }
 
     [Fact]
+    public void The_picked_picture_takes_the_albums_place_and_no_frame_shows_the_camera_between_the_two()
+    {
+        m_Game.GoToPhotoFun();
+        m_Game.OpenAlbum();
+        m_Game.Tap("Tile0");
+        m_Game.WaitUntil(() => !m_Game.Has("PhotoAlbum"));
+        Assert.True(SceneObject.FindFirst<PictureContainer>()!.Renderer.Enabled);
+    }
+
+    [Fact]
     public void What_is_hidden_or_only_linked_stays_out_of_the_grid()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets only administrators make symbolic links, and a dot hides nothing there.");
