@@ -194,8 +194,9 @@ public sealed partial class KorvoNetworkHubAdService
         if (kept.Count > 0)
             KorvoNetworkContentProvider.QueueCachedAssetsCleanup(kept);
 
-        // an empty list too: drawer and button wait for its end, and may show other apps than the campaigns
-        KorvoNetworkContentProvider.Download(wanted, OnDownloadComplete, queueCleanup: false);
+        // drawer and button wait for the end of an empty list too: they may show apps that no campaign has
+        if (wanted.Count > 0 || KorvoNetworkCreativesConfiguration.AppNames().Any(app => app.IconURIInfo is { Creatives.Length: > 0 }))
+            KorvoNetworkContentProvider.Download(wanted, OnDownloadComplete, queueCleanup: false);
     }
 
     private static void OnDownloadComplete() => s_OnIntialized.Handlers?.Invoke();
