@@ -7,6 +7,9 @@ namespace Korvo.Advertisements.Views;
 /// <summary>Before the main menu: shows what there is for "IntroVideo", and never lets the player wait long for it.</summary>
 public class AdvertisementIntroView : View
 {
+    /// <summary>A document may say anything, and until then no button leads on.</summary>
+    private const float MOST_SECONDS = 30f;
+
     [Authored] public string m_ActionKey = "";
 
     private readonly Timer m_TimeoutTimer = new() { IsHandlingPauseManager = true };
@@ -32,7 +35,7 @@ public class AdvertisementIntroView : View
         AdvertisementHelper.OnPreloadResult += OnPreloadResult;
         AdvertisementHelper.OnAdFailure += OnAdFailure;
         m_TimeoutTimer.m_OnDone = GoToNextScene;
-        m_TimeoutTimer.Start(AdvertisementHelper.IntroAdvertisementTimeOutTime);
+        m_TimeoutTimer.Start(Math.Min(AdvertisementHelper.IntroAdvertisementTimeOutTime, MOST_SECONDS));
         AdvertisementHelper.PreloadAdvertisement(INTRO_VIDEO, false);
     }
 

@@ -99,9 +99,10 @@ public sealed class AdViewTests : IDisposable
     [InlineData("good", 2, 0.5)]
     [InlineData("next", -1, 0.5)]
     [InlineData("mute", -1, 5.5)]
-    public void The_intro_waits_for_its_film_but_never_long_for_nothing(string id, int frequency, double secondsToLeave)
+    [InlineData("mute", -1, 30.5, 5000)]
+    public void The_intro_waits_for_its_film_but_never_long_for_nothing(string id, int frequency, double secondsToLeave, int patience = 5)
     {
-        var probe = Start("", Entries("IntroVideo", id, more: $"'PaidFrequency':{frequency}"));
+        var probe = Start($"'IntroAdvertisementTimeOutTime':{patience}", $"'AdHandlerWaitTime':10000, {Entries("IntroVideo", id, more: $"'PaidFrequency':{frequency}")}");
         m_Game.Tap("ContinueButton");
         if (secondsToLeave == 0)
         {
