@@ -74,6 +74,7 @@ public sealed class GradleTests
     [InlineData("a { b 1\n/}/ }", "a {\n\tb 1\n\t/}/\n}")]
     [InlineData("a { b = c / 2 }\nd { e = f / 3 }", "a {\n\tb = c / 2\n}\nd {\n\te = f / 3\n}")]
     [InlineData("a { b = (c()\n/ 2) }\nd { e = \"f\" / 3 }", "a {\n\tb = (c()\n\t/ 2)\n}\nd {\n\te = \"f\" / 3\n}")]
+    [InlineData("a { b = \"${c / 2}\" }\nd { e 'f/g' }", "a {\n\tb = \"${c / 2}\"\n}\nd {\n\te 'f/g'\n}")]
     [InlineData("a { b = c++ / 2 }\nd { e = 'f'[0] / 3 }", "a {\n\tb = c++ / 2\n}\nd {\n\te = 'f'[0] / 3\n}")]
     public void Braces_become_scopes(string script, string expected) => Assert.Equal(expected, Parse(script).ToString());
 

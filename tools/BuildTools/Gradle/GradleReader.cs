@@ -94,16 +94,20 @@ internal sealed class GradleReader(string script)
         int i = start, codeEnd = start;
         while (i < m_Text.Length && m_Text[i] is not ('\n' or '{' or '}'))
         {
-            if (IsAt(i, "//"))
-                i = m_Text.IndexOf('\n', i) is >= 0 and var lineEnd ? lineEnd : m_Text.Length;
-            else if (IsAt(i, "/*"))
-                i = m_Text.IndexOf("*/", i + 2, StringComparison.Ordinal) is >= 0 and var close ? close + 2 : m_Text.Length;
-            else if (char.IsWhiteSpace(m_Text[i]))
-                i++;
-            else
-                codeEnd = i = SkipCode(i);
+            int next = SkipGap(i);
+            i = next > i ? next : codeEnd = SkipCode(i);
         }
         return (i, codeEnd);
+    }
+
+    /// <summary>Behind a comment or one character of white space; the same place where code stands.</summary>
+    private int SkipGap(int i)
+    {
+        if (IsAt(i, "//"))
+            return m_Text.IndexOf('\n', i) is >= 0 and var lineEnd ? lineEnd : m_Text.Length;
+        if (IsAt(i, "/*"))
+            return m_Text.IndexOf("*/", i + 2, StringComparison.Ordinal) is >= 0 and var close ? close + 2 : m_Text.Length;
+        return char.IsWhiteSpace(m_Text[i]) ? i + 1 : i;
     }
 
     /// <summary>Behind one character of code, or behind the whole quoted text that it begins.</summary>
@@ -156,8 +160,16 @@ internal sealed class GradleReader(string script)
     private int SkipPlaceholder(int i)
     {
         Pass(i - 1);
-        for (int depth = 1; depth > 0 && i < m_Text.Length; i = SkipCode(i))
-            depth += m_Text[i] switch { '{' => 1, '}' => -1, _ => 0 };
+        for (int depth = 1; depth > 0 && i < m_Text.Length;)
+        {
+            int next = SkipGap(i);
+            if (next == i)
+            {
+                depth += m_Text[i] switch { '{' => 1, '}' => -1, _ => 0 };
+                next = SkipCode(i);
+            }
+            i = next;
+        }
         return i;
     }
 
