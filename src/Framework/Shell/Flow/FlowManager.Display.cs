@@ -61,7 +61,9 @@ public sealed partial class FlowManager
             {
                 OnLoadingSequenceCompleted();
 
-                // better the screen that the player comes from than none at all
+                // better the screen that the player comes from than none at all, and the first one where that has failed too
+                if (action.View == LastActiveViewKey)
+                    LastActiveViewKey = m_InitialViewKey;
                 if (action.View != LastActiveViewKey)
                     Display(LastActiveViewKey, null);
             }

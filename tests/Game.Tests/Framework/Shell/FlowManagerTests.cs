@@ -227,6 +227,18 @@ public class FlowManagerTests
         Assert.Equal((true, false), (TouchManager.Instance.IsHandlingTouches, game.Has("Overlay(Clone)")));
     }
 
+    [Fact]
+    public void A_view_that_fails_when_it_is_loaded_again_gives_way_to_the_first_one()
+    {
+        using var game = Open("MAIN_MENU");
+        Flow.TriggerAction("GO_TO_PHOTO_FUN");
+        Settle(game);
+        Scenes.Register("PhotoFun", () => new FailingScene());
+        Flow.TriggerAction("ACTION_RELOAD_PHOTO_FUN");
+        game.Run(1);
+        Assert.Equal(("LANDING_PAGE", true), (OpenViews, TouchManager.Instance.IsHandlingTouches));
+    }
+
     [Theory]
     [InlineData("CLOSE", "before", "MAIN_MENU")]
     [InlineData("CLOSE", "after", "MAIN_MENU")]
