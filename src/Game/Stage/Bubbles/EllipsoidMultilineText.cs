@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Fills an oval: each line is as long as the oval is wide at its height.</summary>
 public class EllipsoidMultilineText : BubbleText
 {
-    private const float SMALLEST_SIZE = 0.75f;
+    private const float SMALLEST_SIZE = 0.7f;
     private const float SIZE_STEP = 0.05f;
 
     /// <summary>0 counts as one line.</summary>

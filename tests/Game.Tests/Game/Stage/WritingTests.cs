@@ -37,7 +37,7 @@ public class WritingTests
     [Theory]
     [InlineData(1, "I have a little kitten", "I have a little kitten")]
     [InlineData(4, "I have a kitten", "I have a kitten")]
-    [InlineData(1, "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopflochstickerinnenverbandsvorsitz", "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopflo")]
+    [InlineData(1, "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopflochstickerinnenverbandsvorsitz", "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopflochst")]
     [InlineData(4, "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopflochstickerinnenverbandsvorsitz", "Donaudampfschifffahrtsgesellschaftskapitänsmützenknopflochstickerinnenverbandsv")]
     [InlineData(1, "こんにちは、私の名前はミレルです。", "こんにちは、私の名前はミレルです。")]
     [InlineData(1, "<b>x</b> 👩‍👩‍👧", "<b>x</b> 👩‍👩‍👧")]
@@ -90,7 +90,7 @@ public class WritingTests
     }
 
     [Theory]
-    [InlineData("Congratulations!", "zum Geburtstag!", "Alles Gute zum Geburtstag!", "Herzlichen Glückwunsch!", "Wszystkiego najlepszego!")]
+    [InlineData("Congratulations!", "zum Geburtstag!", "Alles Gute zum Geburtstag!", "Herzlichen Glückwunsch!", "Wszystkiego najlepszego z okazji urodzin!")]
     [InlineData("¡Feliz cumpleaños!", "С днём рождения!", "Hartelijk gefeliciteerd!", "Feliz aniversário!", "Buon compleanno!")]
     [InlineData("Bon anniversaire !", "Félicitations !", "お誕生日おめでとう！", "생일 축하합니다!", "祝你生日快乐！")]
     public void No_bubble_breaks_a_word_of_the_usual_wishes(params string[] wishes)
