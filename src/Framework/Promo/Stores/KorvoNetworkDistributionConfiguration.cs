@@ -35,8 +35,12 @@ public sealed class KorvoNetworkDistributionConfiguration : FilterableConfigurat
     protected override void OnServerResponseError(DataServerRequest request)
     {
         base.OnServerResponseError(request);
-        if (request.ErrorType is DataServerClient.eRequestError.INVALID or DataServerClient.eRequestError.VERIFICATION_ERROR)
-            OnDataServerError?.Invoke(this);
+        if (request.ErrorType is not (DataServerClient.eRequestError.INVALID or DataServerClient.eRequestError.VERIFICATION_ERROR))
+            return;
+
+        // the game ships no such document, so nobody has read the kept one yet: what it bars stays barred
+        LoadFromJsonString(request.CachedText);
+        OnDataServerError?.Invoke(this);
     }
 
     private void NameIdleEntries()

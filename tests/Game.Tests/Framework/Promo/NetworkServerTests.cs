@@ -33,6 +33,18 @@ public sealed class NetworkServerTests
         Assert.Equal((10, 1), (KorvoNetworkService.Configuration!.ResumeLaunchInterval, KorvoNetworkService.User!.UserTelemetry.TotalNbLaunch));
     }
 
+    [Theory]
+    [InlineData("""{"APP_BRANDS": 5}""")]
+    [InlineData("no JSON")]
+    public void What_was_barred_stays_so_when_the_next_document_is_refused(string document)
+    {
+        using var server = new TestServer("DE");
+        Start(server).Dispose();
+        server.Publish("KorvoNetworkDistribution", document);
+        using var game = Start(server);
+        Assert.Equal((false, true), (KorvoNetworkDistributionUtility.IsAppAvailable("DRA"), KorvoNetworkDistributionUtility.IsAppAvailable("RAN")));
+    }
+
     [Fact]
     public void The_apps_come_when_the_network_does()
     {
