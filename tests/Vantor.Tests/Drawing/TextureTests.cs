@@ -180,4 +180,22 @@ public sealed class TextureTests
             return material.Cut(picture.Image, ref part);
         }
     }
+
+    [Fact]
+    public void What_is_cut_by_a_mask_is_kept_also_after_many_others()
+    {
+        using var game = new TestEngine();
+        var material = new Material(new Shader("Masked", Effects.Mask));
+        material.SetTexture("_MaskTex", new Texture(8, 8));
+        var pictures = Enumerable.Range(0, 50).Select(_ => new Texture(8, 8)).ToList();
+        pictures.ForEach(picture => Cut(picture));
+        var seen = pictures[^3..].ConvertAll(Cut);
+        Assert.Equal(seen, pictures[^3..].ConvertAll(Cut));
+
+        SKImage Cut(Texture picture)
+        {
+            var part = SKRect.Create(8f, 8f);
+            return material.Cut(picture.Image, ref part);
+        }
+    }
 }

@@ -104,6 +104,12 @@ public sealed class LayoutTests : IDisposable
         sizes[1].DestroyNow();
         m_Game.Step();
         Assert.Equal(40f, child.Height);
+        var fitter = list.Add<ContentFitter>();
+        m_Game.Step();
+        Assert.Equal(100f, list.Get<Rectangle>()!.Height);
+        fitter.FitsHeight = true;
+        m_Game.Step();
+        Assert.Equal(40f, list.Get<Rectangle>()!.Height);
     }
 
     [Fact]

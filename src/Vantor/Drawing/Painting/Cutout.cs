@@ -42,9 +42,12 @@ internal sealed class Cutout : IDisposable
     {
         foreach (var source in m_Made.Keys)
         {
-            if (source.IsGone || m_Made.Count == MOST)
+            if (source.IsGone)
                 Forget(source);
         }
+        // all of them: which ones are still seen shows in the next frame
+        if (m_Made.Count == MOST)
+            Dispose();
     }
 
     private void Forget(in Source source)

@@ -3,9 +3,9 @@ namespace Vantor;
 /// <summary>Makes its object as large as its content would like to be.</summary>
 public sealed class ContentFitter : InterfacePart, ILayoutController
 {
-    [Authored] public bool FitsWidth { get; set; }
+    [Authored] public bool FitsWidth { get; set => Change(ref field, value); }
 
-    [Authored] public bool FitsHeight { get; set; }
+    [Authored] public bool FitsHeight { get; set => Change(ref field, value); }
 
     public void SetLayoutHorizontal()
     {
@@ -24,7 +24,7 @@ public sealed class ContentFitter : InterfacePart, ILayoutController
 public sealed class AspectFitter : InterfacePart, ILayoutController
 {
     /// <summary>Width by height.</summary>
-    [Authored] public float Aspect { get; set; } = 1f;
+    [Authored] public float Aspect { get; set => Change(ref field, value); } = 1f;
 
     public void SetLayoutVertical() => Rectangle.Height = Rectangle.Width / Aspect;
 }
