@@ -5,8 +5,10 @@ namespace ContentBuilder;
 /// <summary>All items of the game. Reading them checks what the game relies on.</summary>
 public sealed class Catalogue
 {
-    private static readonly JsonSerializerOptions s_Options = new(JsonSerializerDefaults.Web)
+    private static readonly JsonSerializerOptions s_Options = new()
     {
+        // as strict as the game, which gets the same file
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         RespectNullableAnnotations = true,
         RespectRequiredConstructorParameters = true,
         UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
