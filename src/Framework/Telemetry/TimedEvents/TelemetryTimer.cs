@@ -21,9 +21,6 @@ public sealed class TelemetryTimer(string? eventName, string? parametersJson)
 
     public float AccumulatedTime { get; set; }
 
-    /// <summary>Those who hear of its end are being told.</summary>
-    internal bool IsBeingReported { get; set; }
-
     public string? EventId { get; set; }
 
     public string? EventName { get; set; } = eventName;

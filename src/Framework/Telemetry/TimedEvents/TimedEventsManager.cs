@@ -19,6 +19,9 @@ public sealed class TimedEventsManager : IDisposable
     private readonly DateTime m_InitializationTime = Time.LocalNow;
     private readonly Dictionary<string, TelemetryTimer> m_EventTimers = [];
     private readonly List<string> m_ThresholdedTimers = [];
+
+    // whoever hears of an end may start that event again, be it several times: none of those has anything to report yet
+    private readonly HashSet<string> m_BeingReported = [];
     private readonly string m_SaveManagerKey;
     private readonly string m_SessionId;
     private bool m_IsInitialized;
@@ -80,7 +83,7 @@ public sealed class TimedEventsManager : IDisposable
         if (!CanTime(eventName))
             return;
         EndTimedEvent(eventName, parameters);
-        if (m_EventTimers.TryGetValue(eventName, out var timer) && !timer.IsBeingReported)
+        if (m_EventTimers.TryGetValue(eventName, out var timer) && !m_BeingReported.Contains(eventName))
         {
             timer.Start(reset: false);
             DebugLog("Resumed timed event \"{0}\" ({1:N6})...", eventName, timer.AccumulatedTime);
@@ -99,7 +102,7 @@ public sealed class TimedEventsManager : IDisposable
         if (!CanTime(eventName) || !m_EventTimers.TryGetValue(eventName, out var timer))
             return;
         timer.Stop();
-        if (timer.IsBeingReported)
+        if (m_BeingReported.Contains(eventName))
             return;
         int cutoff = KorvoTelemetry.Configuration.TimerCutoff;
         if (timer.AccumulatedTime > cutoff)
@@ -120,16 +123,15 @@ public sealed class TimedEventsManager : IDisposable
 
     public void FlushTimedEvent(string? eventName)
     {
-        if (!CanTime(eventName) || !m_EventTimers.TryGetValue(eventName, out var timer) || timer.IsBeingReported)
+        if (!CanTime(eventName) || !m_EventTimers.TryGetValue(eventName, out var timer) || !m_BeingReported.Add(eventName))
             return;
-        timer.IsBeingReported = true;
         try
         {
             OnEventEnded?.Invoke(timer);
         }
         finally
         {
-            timer.IsBeingReported = false;
+            m_BeingReported.Remove(eventName);
         }
         DebugLog("Flushed timed event \"{0}\" ({1:N6}).", eventName, timer.AccumulatedTime);
 

@@ -30,6 +30,7 @@ public sealed class TimedEventsTests : IDisposable
     [InlineData(0, "start 2 end start 3 end end", "Play 2 #0|Play 3 #1")]
     [InlineData(0, "start 2 start 1 end", "Play 2 #0|Play 1 #1")]
     [InlineData(0, "again start 2 end 3 end", "Play 2 #0|Play 3 #1")]
+    [InlineData(0, "again again start 2 end 3 end", "Play 2 #0|Play 3 #2")]
     [InlineData(0, "again autoflush start 4 end", "Play 3 #0|Play 1 #1")]
     [InlineData(10, "start 4 end 20 start 9 end", "Play 10 #0")]
     [InlineData(0, "start 2 pause 7 resume 1 end", "Play 3 #0")]
