@@ -60,6 +60,9 @@ public sealed class AlbumGrid : Component
             var entry = index < m_Entries.Count ? m_Entries[index] : null;
             var place = new Vector2(index % COLUMNS - (COLUMNS - 1) / 2f, -(index / COLUMNS) - 0.5f) * m_Pitch;
             var tile = m_Tiles[index % m_Tiles.Count];
+
+            // while the pictures are still looked for, their cards lie there already
+            tile.Owner.IsActive = entry is not null || m_Entries.Count == 0;
             tile.Show(entry?.Picture, entry?.Thumbnail, place);
             if (entry is { Thumbnail: null, Decoding: null } && m_Decoding.Count < MOST_DECODINGS)
             {

@@ -17,7 +17,10 @@ public sealed class AlbumTile : Component
         Rounding = 0.12f,
     };
 
-    /// <param name="picture">None: the tile is not needed.</param>
+    // an image without a picture would be white
+    protected override void OnCreate() => m_Image!.CrossFade(Color.White.WithAlpha(0f), 0f);
+
+    /// <param name="picture">None: the card stays empty.</param>
     public void Show(AlbumPicture? picture, Sprite? thumbnail, Vector2 place)
     {
         if (m_Image!.Sprite != thumbnail || Picture != picture)
@@ -26,7 +29,6 @@ public sealed class AlbumTile : Component
             m_Image.CrossFade(thumbnail is null ? Color.White.WithAlpha(0f) : Color.White, Picture == picture && thumbnail is not null ? SECONDS_OF_FADING : 0f);
         }
         Picture = picture;
-        Owner.IsActive = picture is not null;
         Get<Rectangle>()!.Position = place;
     }
 }

@@ -126,6 +126,15 @@ public sealed class AlbumTests : IDisposable
     }
 
     [Fact]
+    public void The_page_has_its_cards_before_its_pictures_are_found()
+    {
+        m_Game.GoToPhotoFun();
+        m_Game.Tap("Album");
+        m_Game.RunUntil(() => m_Game.Has("PhotoAlbum"));
+        Assert.NotEmpty(SceneObject.FindAll<AlbumTile>());
+    }
+
+    [Fact]
     public void The_picked_picture_takes_the_albums_place_and_no_frame_shows_the_camera_between_the_two()
     {
         m_Game.GoToPhotoFun();
