@@ -85,11 +85,14 @@ public sealed class MoreKorvoHubIcons : MoreKorvoView
 
     [Authored] public eIconSize IconSize { get; set; }
 
-    /// <summary>Ready at once: the icons came at the start.</summary>
+    /// <summary>Ready at once: the icons came at the start. Without any there would be an empty box.</summary>
     public override void CachedAd(CachedAd ad)
     {
         base.CachedAd(ad);
-        CacheSuccess();
+        if ((ad.CurrentServingRequest?.Apps ?? []).Any(HasIcon))
+            CacheSuccess();
+        else
+            NoMoreAppsToCache();
     }
 
     public override void CreateLayout(CachedAd ad)
@@ -110,4 +113,7 @@ public sealed class MoreKorvoHubIcons : MoreKorvoView
             UserActivity.CreativesDisplayed(app.Name, name, clear: false);
         }
     }
+
+    private static bool HasIcon(string code) => KorvoNetworkHubCampaignConfiguration.GetAppMetadata(code)?.IconURIInfo is { } icons
+        && Array.Exists(icons.Creatives, icon => KorvoNetworkContentProvider.HasFileForUri(icon.URI));
 }

@@ -251,10 +251,15 @@ public sealed class HubTests
     }
 
     [Fact]
-    public void The_drawer_comes_although_no_app_of_the_campaign_has_an_icon()
+    public void Where_no_app_of_the_campaign_has_an_icon_the_drawer_comes_but_no_button_to_an_empty_grid()
     {
         using var hub = new HubGame(server => PublishCampaign(server, "Unknown"));
         hub.Game.RunOnlineUntil(() => CrossPromoDrawer.Current is { IsReady: true });
+        AdvertisementHelper.PassAdvertisementWarning();
+        FlowManager.Instance.TriggerAction("GO_TO_MAIN_MENU");
+        hub.Game.RunOnline(5);
+        Assert.Equal(("MAIN_MENU", false), (Screen, hub.Game.Has("HubButtonFace")));
+        hub.AssertGone();
     }
 
     [Fact]
