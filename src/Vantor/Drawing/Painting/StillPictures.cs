@@ -9,7 +9,9 @@ namespace Vantor;
 internal sealed class StillPictures : IDisposable
 {
     private readonly Brushes m_Brushes;
-    private readonly Dictionary<(Texture Texture, int Density), SKImage?> m_Images = [];
+
+    // the finest that was needed of each. A key of texture and density would have to be compiled while she waits for her first picture
+    private readonly Dictionary<Texture, SKImage> m_Images = [];
 
     /// <summary>All is drawn with them until they are disposed.</summary>
     public StillPictures(Brushes brushes) => (m_Brushes, brushes.Stills) = (brushes, this);
@@ -20,18 +22,21 @@ internal sealed class StillPictures : IDisposable
         int density = texture.FinerDensity(scale);
         if (density == 0 && !texture.IsBorrowed)
             return texture.Image;
-        if (!m_Images.TryGetValue((texture, density), out var image))
-            m_Images.Add((texture, density), image = texture.IsBorrowed ? Copy(texture.Image) : texture.Open(density));
-        return image ?? texture.Image;
+        if (m_Images.TryGetValue(texture, out var image) && (texture.IsBorrowed || image.Width >= density * texture.Width))
+            return image;
+        if ((texture.IsBorrowed ? Copy(texture.Image) : texture.Open(density)) is not { } finer)
+            return texture.Image;
+
+        // what is drawn already holds on to what it needs
+        image?.Dispose();
+        return m_Images[texture] = finer;
     }
 
     public void Dispose()
     {
         m_Brushes.Stills = null;
-
-        // a recording holds on to what it needs
         foreach (var image in m_Images.Values)
-            image?.Dispose();
+            image.Dispose();
     }
 
     private static SKImage Copy(SKImage image)

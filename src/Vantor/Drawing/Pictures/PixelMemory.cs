@@ -8,14 +8,24 @@ internal sealed class PixelMemory : IDisposable
 {
     private long m_Bytes;
 
-    public PixelMemory(int width, int height) => Add(width, height);
+    public PixelMemory(int width, int height)
+    {
+        m_Bytes = BytesOf(width, height);
+        GC.AddMemoryPressure(m_Bytes);
+    }
 
     ~PixelMemory() => GC.RemoveMemoryPressure(m_Bytes);
 
     public void Resize(int width, int height)
     {
-        GC.RemoveMemoryPressure(m_Bytes);
-        Add(width, height);
+        long before = m_Bytes;
+        m_Bytes = BytesOf(width, height);
+
+        // only the difference: the collector sets to work by the sum of all that was ever added
+        if (m_Bytes > before)
+            GC.AddMemoryPressure(m_Bytes - before);
+        else if (m_Bytes < before)
+            GC.RemoveMemoryPressure(before - m_Bytes);
     }
 
     public void Dispose()
@@ -24,9 +34,5 @@ internal sealed class PixelMemory : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    private void Add(int width, int height)
-    {
-        m_Bytes = Math.Max(1L, 4L * width * height);
-        GC.AddMemoryPressure(m_Bytes);
-    }
+    private static long BytesOf(int width, int height) => Math.Max(1L, 4L * width * height);
 }
