@@ -121,7 +121,7 @@ public sealed class StickerGameModuleExample : Observer
         m_IsSaving = false;
         if (!isSaved)
             GenericFunctions.ShowSaveFailedPopup();
-        else if (m_Effects.Exists())
+        else if (m_Effects is { IsRunning: true })
             m_Effects.Keep();
     }
 }
