@@ -43,6 +43,9 @@ internal sealed class TestGame : IDisposable
     /// <summary>What was logged, oldest first.</summary>
     public List<string> Lines => m_Engine.Lines;
 
+    /// <summary>The warnings and errors among them. A test that expects none then shows these alone when it fails.</summary>
+    public IEnumerable<string> Complaints => Lines.Where(line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Warning", StringComparison.Ordinal));
+
     /// <summary>Whether an active object of that name is there.</summary>
     public bool Has(string name) => SceneObject.Find(name).Exists();
 

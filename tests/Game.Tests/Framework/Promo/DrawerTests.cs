@@ -11,8 +11,6 @@ public sealed class DrawerTests : IDisposable
 
     private TestGame Game => m_Stage.Game;
 
-    private IEnumerable<string> Complaints => Game.Lines.Where(line => line.StartsWith("Warning") || line.StartsWith("Error"));
-
     public void Dispose() => m_Stage.Dispose();
 
     private static float[] Places => [.. Icons.Select(icon => MathF.Round(icon.Transform.Position.X))];
@@ -79,7 +77,7 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal(("open", WHOLE_ROW), (Look, Row));
         Assert.Equal([-350f, -210f, -70f, 70f, 210f, 350f], Places);
         Assert.Equal(launches + (moment == "before the drawer" ? 1 : 0), SaveManager.Instance.Load(CrossPromoDrawer.LAUNCH_COUNT_KEY, 0));
-        Assert.Empty(Complaints);
+        Assert.Empty(Game.Complaints);
     }
 
     [Fact]
@@ -117,7 +115,7 @@ public sealed class DrawerTests : IDisposable
         Assert.EndsWith("location=LandingPage, nb_icon_displayed=6, nb_icon_tapped=3, open_reason=startOpen)", m_Stage.Heard("CloseCrossPromoDrawer").Single());
         Assert.Equal(("MAIN_MENU", true), (DrawerStage.Screen, CrossPromoDrawer.IsInstanceNull));
         Assert.All(textures, texture => Assert.False(texture.Exists()));
-        Assert.Empty(Complaints);
+        Assert.Empty(Game.Complaints);
     }
 
     [Fact]
@@ -140,7 +138,7 @@ public sealed class DrawerTests : IDisposable
         m_Stage.Open("\"ShowAgeGate\": null");
         m_Stage.Tap("RAN");
         Assert.Single(m_Stage.Opened);
-        Assert.Contains("ShowAgeGate", Assert.Single(Complaints));
+        Assert.Contains("ShowAgeGate", Assert.Single(Game.Complaints));
     }
 
     [Fact]
@@ -151,7 +149,7 @@ public sealed class DrawerTests : IDisposable
         m_Stage.Tap("CAK");
         KorvoNetworkCreativesConfiguration.GetAppMetadata("BAY")!.IconURIInfo!.WeightSelectedURI = null;
         m_Stage.Tap("BAY");
-        Assert.Equal((2, "LANDING_PAGE"), (Complaints.Count(line => line.StartsWith("Error")), DrawerStage.Screen));
+        Assert.Equal((2, "LANDING_PAGE"), (Game.Complaints.Count(line => line.StartsWith("Error")), DrawerStage.Screen));
 
         // the flow is busy with another popup
         FlowManager.Instance.OnBackButtonPressed = () => { };
@@ -326,7 +324,7 @@ public sealed class DrawerTests : IDisposable
         Game.RunOnline(4);
         Assert.Equal(("MAIN_MENU", true), (DrawerStage.Screen, CrossPromoDrawer.IsInstanceNull));
         Assert.Equal(1, SaveManager.Instance.Load(CrossPromoDrawer.LAUNCH_COUNT_KEY, 0));
-        Assert.Empty(Complaints);
+        Assert.Empty(Game.Complaints);
     }
 
     [Theory]
@@ -361,7 +359,7 @@ public sealed class DrawerTests : IDisposable
         PutAway();
         Assert.Equal("MAIN_MENU", DrawerStage.Screen);
         Assert.Equal(["Play", "CloseApp"], m_Stage.Heard("CloseLandingPage").Select(line => line.Split("close_reason=")[1].Split(',')[0]));
-        Assert.Empty(Complaints);
+        Assert.Empty(Game.Complaints);
 
         void PutAway()
         {

@@ -64,7 +64,7 @@ public sealed class SettingsTests
             game.Tap("Home");
             game.Run(3.0);
             Assert.Equal(("MAIN_MENU", true), (Current.Key, CameraManager.Instance.MainCamera.Enabled));
-            Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Warning", StringComparison.Ordinal));
+            Assert.Empty(game.Complaints);
         }
         using (var game = new TestGame(folder.FullName))
         {

@@ -164,7 +164,7 @@ public sealed class DressUpTests : IDisposable
         TapThing(1);
         m_Game.Run(0.7);
         Assert.Equal(1, OnStage);
-        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Warning", StringComparison.Ordinal) || line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(m_Game.Complaints);
     }
 
     [Theory]

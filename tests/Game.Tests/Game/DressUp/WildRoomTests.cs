@@ -33,7 +33,7 @@ public sealed class WildRoomTests : IDisposable
         for (; m_Game.Has("Confirm"); m_Game.Run(1.0))
             m_Game.Tap("Confirm");
 
-        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Warning", StringComparison.Ordinal));
+        Assert.Empty(m_Game.Complaints);
         if (AssetsSelector.Instance.IsClosed)
             TapAndWait("Back");
         TapAndWait("Restart");

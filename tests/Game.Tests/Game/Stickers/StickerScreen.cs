@@ -26,7 +26,7 @@ internal sealed class StickerScreen : IDisposable
 
     public TestGame Game { get; private set; }
 
-    public IEnumerable<string> Complaints => Game.Lines.Where(line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Warning", StringComparison.Ordinal));
+    public IEnumerable<string> Complaints => Game.Complaints;
 
     /// <summary>Where a card lies in a row that has not been scrolled.</summary>
     public static Vector2 Card(int number) => new(-294f + 120f * number, -257f);

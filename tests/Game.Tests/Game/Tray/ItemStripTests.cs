@@ -28,7 +28,7 @@ public class ItemStripTests
             content.Owner.DestroyNow();
         }
         Assert.Equal(17, ear.Loaded);
-        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Warning") || line.StartsWith("Error"));
+        Assert.Empty(game.Complaints);
     }
 
     [Fact]

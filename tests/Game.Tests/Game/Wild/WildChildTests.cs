@@ -20,7 +20,7 @@ public sealed class WildChildTests
         for (int round = 0; round < 12 && wanted.Except(child.Whereabouts.Reached.Keys).Any(); round++)
             child.Play(deeds: 15);
         Assert.Empty(wanted.Except(child.Whereabouts.Reached.Keys));
-        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Warning", StringComparison.Ordinal));
+        Assert.Empty(game.Complaints);
     }
 
     [Theory]
