@@ -37,8 +37,9 @@ public sealed class Texture : Asset
     {
         (Width, Height) = (width, height);
         m_Memory = new(width, height);
-        m_Pixels = new SKBitmap(new SKImageInfo(width, height));
-        m_Pixels.Erase(SKColors.Empty);
+
+        // fresh from the system, so that one that only lends a camera its size costs nothing
+        m_Pixels = new SKBitmap(new SKImageInfo(width, height), SKBitmapAllocFlags.ZeroPixels);
         m_IsImageOld = true;
     }
 
