@@ -30,6 +30,7 @@ public sealed class LandingPageScene : ISceneLayout
         page.AddPicture("splash");
         return page.AddTitle(0f, 322f, 560f);
     }
+
     /// <summary>Whoever leaves it without the button takes the same road: parents are told of ads, or asked, before there are any.</summary>
     private sealed class TitlePage : CrossPromoView
     {
