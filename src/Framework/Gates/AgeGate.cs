@@ -269,6 +269,7 @@ public class AgeGate : Component
         Keypad.ButtonReleased += OnButtonReleased;
         Keypad.OKButtonReleased += AttemptUserInput;
         Keypad.ResetInputButtonReleased += ClearUserInput;
+        Keypad.BackspacePressed += OnBackspacePressed;
     }
 
     protected virtual void UnregisterDelegates()
@@ -278,6 +279,7 @@ public class AgeGate : Component
         Keypad.ButtonReleased -= OnButtonReleased;
         Keypad.OKButtonReleased -= AttemptUserInput;
         Keypad.ResetInputButtonReleased -= ClearUserInput;
+        Keypad.BackspacePressed -= OnBackspacePressed;
     }
 
     protected virtual void UpdateTimers() => m_WaitTimer.Update();
@@ -315,6 +317,13 @@ public class AgeGate : Component
     protected void AttemptUserInput() => AttemptChallenge(GetUserInput());
 
     protected void ShowUserInput() => Labels?.UserInput = m_LocalizedUserInput.Length > 0 ? GetLocalizedUserInput() : GetUserInput();
+
+    private void OnBackspacePressed()
+    {
+        // the answer is given: its message stays
+        if (!m_WaitTimer.IsStarted)
+            Backspace();
+    }
 
     private void OnChallengeResponseReceived(eResponse response)
     {

@@ -12,6 +12,7 @@ public sealed class LegacyAgeGateKeypad : SubjectObserver, IAgeGateKeypad
     public Action<string, string>? ButtonReleased { get; set; }
     public Action? OKButtonReleased { get; set; }
     public Action? ResetInputButtonReleased { get; set; }
+    public Action? BackspacePressed { get; set; }
     public bool EnableResetInputButton { get; set; }
     public bool EnableOkButton { get; set; }
 

@@ -19,6 +19,7 @@ public sealed class AgeGateKeypad : Component, IAgeGateKeypad
     public Action<string, string>? ButtonReleased { get; set; }
     public Action? OKButtonReleased { get; set; }
     public Action? ResetInputButtonReleased { get; set; }
+    public Action? BackspacePressed { get; set; }
 
     public IReadOnlyList<KUIButton> Buttons => m_Buttons;
 
@@ -60,17 +61,25 @@ public sealed class AgeGateKeypad : Component, IAgeGateKeypad
         m_ResetInputButton?.Released += OnResetInputButtonReleased;
     }
 
-    // the digits of a keyboard
+    // a keyboard's digits, and what belongs to them
     protected override void OnUpdate()
     {
         if (m_View is not { State: View.eStateId.OPENED })
             return;
         for (int press = 0; press < Keys.Presses.Count; press++)
         {
-            for (int i = 0; i < m_Buttons.Count; i++)
+            switch (Keys.Presses[press])
             {
-                if (m_Buttons[i] is AgeGateKeypadButton { IsRunning: true } key && Keys.Presses[press] == Key.Digit0 + key.ButtonNumber)
-                    PressButton(i);
+                case Key.Backspace:
+                    BackspacePressed?.Invoke();
+                    break;
+                // the key that the arrow keys have chosen is pressed already
+                case Key.Enter when EnableOkButton && EventSystem.Current?.SelectedObject is null:
+                    OKButtonReleased?.Invoke();
+                    break;
+                case >= Key.Digit0 and <= Key.Digit9 and var digit:
+                    PressDigit(digit - Key.Digit0);
+                    break;
             }
         }
     }
@@ -113,6 +122,15 @@ public sealed class AgeGateKeypad : Component, IAgeGateKeypad
             ButtonReleased?.Invoke(key.ButtonNumber.ToString(CultureInfo.InvariantCulture), text);
         else
             ButtonReleased?.Invoke(text, "");
+    }
+
+    private void PressDigit(int digit)
+    {
+        for (int i = 0; i < m_Buttons.Count; i++)
+        {
+            if (m_Buttons[i] is AgeGateKeypadButton { IsRunning: true } key && key.ButtonNumber == digit)
+                PressButton(i);
+        }
     }
 
     private void OnOKButtonReleased(IKUIButton button) => OKButtonReleased?.Invoke();

@@ -18,6 +18,10 @@ public interface IAgeGateKeypad
 
     Action? OKButtonReleased { get; set; }
     Action? ResetInputButtonReleased { get; set; }
+
+    /// <summary>Only a keyboard has it.</summary>
+    Action? BackspacePressed { get; set; }
+
     bool IsInteractable { get; set; }
     bool EnableResetInputButton { get; set; }
     bool EnableOkButton { get; set; }

@@ -231,11 +231,26 @@ public sealed class AgeGateTests : IDisposable
         Assert.Equal(1, Parent.Gate.Challenge.AttemptsCount);
     }
 
+    [Theory]
+    [InlineData(AgeGateBuilder.DEFAULT_FLOW_ACTION)]
+    [InlineData(MIXED)]
+    public void Enter_is_the_tick_unless_the_arrow_keys_have_chosen_another_key(string action)
+    {
+        Show(new() { FlowAction = action, ChallengeType = AGE });
+        m_Game.Hit(Key.Backspace, Key.Enter, Key.Digit8, Key.Digit8, Key.Digit1, Key.Backspace, Key.Backspace, Key.Backspace, Key.Digit4);
+        m_Game.Hit(Key.Down, Key.Down, Key.Left, Key.Down, Key.Enter);
+        Assert.Equal("45", Parent.Gate.GetUserInput());
+        m_Game.Hit(Key.Backspace, Key.Digit0, Key.Enter, Key.Backspace, Key.Digit1);
+        m_Game.Run(1.2);
+        Assert.Contains("succeeded", m_Heard);
+        Assert.Equal(1986, SaveManager.Instance.Load(AgeGate.BIRTHYEAR_SAVE_KEY, 0));
+    }
+
     [Fact]
-    public void Digits_of_one_frame_count_as_they_came()
+    public void Keys_of_one_frame_count_as_they_came()
     {
         Show(new());
-        foreach (var key in new[] { Key.Digit7, Key.Digit1, Key.Digit7 })
+        foreach (var key in new[] { Key.Digit7, Key.Digit3, Key.Backspace, Key.Digit1, Key.Digit7 })
         {
             Keys.Press(key);
             Keys.Release(key);
