@@ -60,6 +60,9 @@ public sealed class MainMenuView : View
 
     protected override void OnUpdate()
     {
+        // it says nothing of her pictures to whoever reads what lies over them
+        if (FlowManager.IsScreenCovered && m_InactivityTimer.IsStarted)
+            m_InactivityTimer.Restart();
         m_InactivityTimer.Update();
 
         // the change that was asked for didn't happen: the buttons must work again

@@ -42,6 +42,21 @@ public class MainMenuTests
         }
     }
 
+    [Fact]
+    public void It_waits_with_its_invitation_while_a_parent_reads_the_privacy_text()
+    {
+        using var game = Open();
+        game.Run(8);
+        game.Tap("Privacy");
+        game.Run(20);
+        Assert.Equal("menu_welcome", Voice.Clip!.Name);
+        game.Tap("Confirm");
+        game.Run(14);
+        Assert.Equal("menu_welcome", Voice.Clip.Name);
+        game.Run(2);
+        Assert.StartsWith("menu_prompt", Voice.Clip.Name, StringComparison.Ordinal);
+    }
+
     [Theory]
     [InlineData("nothing", true)]
     [InlineData("a question", false)]
