@@ -25,8 +25,6 @@ public class KUIToggleButton : KUIToggle
         set => m_Text?.SetStyle(value);
     }
 
-    private ControlState OnState => IsOn ? ControlState.Pressed : ControlState.Normal;
-
     public static Font? GetFont(Label? text) => text?.Font;
 
     public static void SetFont(Label? text, Font? font)
@@ -45,7 +43,7 @@ public class KUIToggleButton : KUIToggle
     protected override void OnEnable()
     {
         base.OnEnable();
-        SetColors(OnState);
+        SetColors(ControlState.Normal);
     }
 
     public override void OnPointerEnter(PointerEvent pointer)
@@ -57,7 +55,7 @@ public class KUIToggleButton : KUIToggle
     public override void OnPointerExit(PointerEvent pointer)
     {
         base.OnPointerExit(pointer);
-        SetColors(OnState);
+        SetColors(ControlState.Normal);
     }
 
     public override void OnPointerDown(PointerEvent pointer)
@@ -69,7 +67,7 @@ public class KUIToggleButton : KUIToggle
     public override void OnPointerUp(PointerEvent pointer)
     {
         base.OnPointerUp(pointer);
-        SetColors(OnState);
+        SetColors(ControlState.Normal);
     }
 
     public override void OnSelect()
@@ -81,7 +79,7 @@ public class KUIToggleButton : KUIToggle
     public override void OnDeselect()
     {
         base.OnDeselect();
-        SetColors(OnState, immediately: true);
+        SetColors(ControlState.Normal, immediately: true);
     }
 
     public override void OnSubmit()
@@ -98,23 +96,25 @@ public class KUIToggleButton : KUIToggle
         m_BackgroundColors = KUIStyleResource.ShouldStyleBackground(m_ActiveStyleMask) ? style.ToggleButtonColors : ColorBlock.Default;
         if (KUIStyleResource.ShouldStyleText(m_ActiveStyleMask))
             m_TextColors = style.ToggleButtonTextColors;
-        SetColors(OnState);
+        SetColors(ControlState.Normal);
     }
 
     protected override void OnValueChanged(bool isOn)
     {
         base.OnValueChanged(isOn);
-        SetColors(OnState);
+        SetColors(ControlState.Normal);
     }
 
     protected override void DoStateTransition(ControlState state, bool instant)
     {
         base.DoStateTransition(state, instant);
-        SetColors(IsOn ? ControlState.Pressed : state == ControlState.Disabled ? ControlState.Normal : state);
+        SetColors(state == ControlState.Disabled ? ControlState.Normal : state);
     }
 
     private void SetColors(ControlState state, bool immediately = false)
     {
+        if (IsOn)
+            state = ControlState.Pressed;
         if (TargetGraphic is { } background && KUIStyleResource.ShouldStyleBackground(m_ActiveStyleMask))
             background.CrossFade(m_BackgroundColors[state], immediately ? 0f : m_BackgroundColors.FadeSeconds);
         if (m_Text.Exists() && KUIStyleResource.ShouldStyleText(m_ActiveStyleMask))
