@@ -9,6 +9,7 @@ public static class UserPreferences
     private static readonly EngineEvent<Action<string, object>> s_PreferenceSaved = new();
     private static readonly EngineEvent<Action<string, object?>> s_PreferenceLoaded = new();
     private static readonly EngineEvent<Action<string>> s_PreferenceDeleted = new();
+    private static readonly EngineEvent<Action> s_Reloaded = new();
 
     public static event Action<string, object> PreferenceSaved
     {
@@ -26,6 +27,13 @@ public static class UserPreferences
     {
         add => s_PreferenceDeleted.Add(value);
         remove => s_PreferenceDeleted.Remove(value);
+    }
+
+    /// <summary>All switches may stand otherwise than before.</summary>
+    public static event Action Reloaded
+    {
+        add => s_Reloaded.Add(value);
+        remove => s_Reloaded.Remove(value);
     }
 
     /// <summary>Empty, like the other three, until the settings configuration names it.</summary>
@@ -94,6 +102,7 @@ public static class UserPreferences
         SetMusicEnabled(MusicEnabled, saveState: false);
         SetSoundEffectsEnabled(SoundEffectsEnabled, saveState: false);
         SetVoiceoversEnabled(VoiceoversEnabled, saveState: false);
+        s_Reloaded.Handlers?.Invoke();
     }
 
     /// <summary>A switch, a number of 32 bits or a text; other kinds are refused.</summary>

@@ -7,15 +7,32 @@ public abstract class ToggleSwitchSection : SettingsSection
 {
     [Authored] public KUIToggleSwitch? m_ToggleSwitch;
 
-    protected override void OnCreate() => m_ToggleSwitch?.IsOn = LoadState();
+    protected override void OnCreate() => ShowState();
 
-    protected override void RegisterDelegates() => m_ToggleSwitch?.ValueChanged += SaveState;
+    protected override void RegisterDelegates()
+    {
+        m_ToggleSwitch?.ValueChanged += OnValueChanged;
+        UserPreferences.Reloaded += ShowState;
+    }
 
-    protected override void UnregisterDelegates() => m_ToggleSwitch?.ValueChanged -= SaveState;
+    protected override void UnregisterDelegates()
+    {
+        m_ToggleSwitch?.ValueChanged -= OnValueChanged;
+        UserPreferences.Reloaded -= ShowState;
+    }
 
     protected abstract bool LoadState();
 
     protected abstract void SaveState(bool isOn);
+
+    private void ShowState() => m_ToggleSwitch?.IsOn = LoadState();
+
+    private void OnValueChanged(bool isOn)
+    {
+        // what came from the store doesn't go back as the player's own choice
+        if (isOn != LoadState())
+            SaveState(isOn);
+    }
 }
 
 public sealed class MusicSection : ToggleSwitchSection

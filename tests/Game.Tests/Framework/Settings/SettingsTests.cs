@@ -354,11 +354,29 @@ public sealed class SettingsTests
         game.Hit(Key.Down, Key.Down, Key.Enter);
         Assert.False(UserPreferences.SoundEffectsEnabled);
         Assert.Contains(CoreServices.Get<ILocalizationService>()!.Locale!.ID, new[] { "de", "es" });
+
+        // the chosen language keeps its mark while the keys stand on it
+        game.Hit(Key.Up, Key.Down);
+        game.Run(0.5);
+        var chosen = EventSystem.Current!.SelectedObject!.Get<LanguageToggleButton>()!;
+        Assert.Equal((true, chosen.m_BackgroundColors.Pressed), (chosen.IsOn, chosen.TargetGraphic!.Tint));
         game.Hit([.. Enumerable.Repeat(Key.Down, 14)]);
         Assert.Equal("USER_AGREEMENT", EventSystem.Current!.SelectedObject!.Name);
         game.Hit(Key.Left, Key.Enter);
         game.Run(3.0);
         Assert.Equal("MAIN_MENU", Current.Key);
+    }
+
+    [Fact]
+    public void Switches_follow_the_values_that_an_account_brings_meanwhile()
+    {
+        using var game = Open();
+        SaveManager.Instance.Save(UserPreferences.MusicEnabledKey, 0);
+        UserPreferences.Load();
+        game.Run(0.5);
+        Assert.Equal([false, true, true], Current.GetAllInChildren<KUIToggleSwitch>().Select(toggle => toggle.IsOn));
+        game.TapRow("AUDIO_MUSIC");
+        Assert.False(AudioManager.Instance!.IsMusicMuted);
     }
 
     [Fact]
