@@ -25,11 +25,11 @@ public sealed partial class FlowManager
             Display(m_InitialViewKey, null);
     }
 
-    public void Launch(string path, string initialViewKey)
+    public void Launch(string path, string initialViewKey) => StartRoutine(BeginAnew(() =>
     {
         Initialize(path, initialViewKey);
         Launch();
-    }
+    }));
 
     /// <summary>Begins with the scene that the game was started in, when that is a view's own.</summary>
     public void LaunchFromScene(Scene scene)
@@ -40,11 +40,11 @@ public sealed partial class FlowManager
             StartRoutine(LaunchAgain(scene, key));
     }
 
-    /// <summary>Reads another flow description and begins anew with it.</summary>
+    /// <summary>Reads another flow description and begins anew with it, once the change that is under way has ended.</summary>
     /// <param name="clearViews">Closes everything that is open, without closing sequences.</param>
     /// <param name="actionOnLoaded">Fired once the first view is there; may be empty.</param>
     public void LaunchWithAction(string path, string initialViewKey, bool clearViews, OnViewDisplayed? onViewDisplayed,
-        string actionOnLoaded, Dictionary<string, object?>? actionParameters)
+        string actionOnLoaded, Dictionary<string, object?>? actionParameters) => StartRoutine(BeginAnew(() =>
     {
         Initialize(path, "");
         if (clearViews)
@@ -59,7 +59,7 @@ public sealed partial class FlowManager
             if (actionOnLoaded.Length > 0)
                 TriggerAction(actionOnLoaded, actionParameters);
         });
-    }
+    }));
 
     /// <summary>None when no view has a scene of that name.</summary>
     public static string? GetViewKeyForSceneName(IEnumerable<ViewNode> views, string sceneName)
@@ -70,6 +70,13 @@ public sealed partial class FlowManager
         m_CurrentLoadSceneMode = SceneLoadMode.Additive;
         if (m_Views.ContainsKey(viewKey))
             StartRoutine(DisplayView(new ActionNode("") { View = viewKey, Overlay = false }, null, onViewDisplayed));
+    }
+
+    private static IEnumerator BeginAnew(Action launch)
+    {
+        while (IsScreenChanging)
+            yield return null;
+        launch();
     }
 
     private IEnumerator LaunchAgain(Scene scene, string viewKey)

@@ -200,13 +200,16 @@ public class FlowManagerTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_flow_can_begin_anew_and_go_on_from_there(bool clearViews)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void The_flow_can_begin_anew_and_go_on_from_there(bool clearViews, bool isChanging)
     {
         using var game = Open("MAIN_MENU");
         Flow.TriggerAction("GO_TO_AGE_GATE");
-        Settle(game);
+        if (!isChanging)
+            Settle(game);
         int displayed = 0;
         Flow.LaunchWithAction(FlowManager.DEFAULT_FLOW_RESOURCE_PATH, "LANDING_PAGE", clearViews, () => displayed++, "GO_TO_DIALOG_PROMPT", null);
         Settle(game);
