@@ -201,7 +201,7 @@ public sealed partial class AudioManager
         PlaySFX(clip, 0f, volume);
     }
 
-    /// <summary>Quick sounds spread over the pool; when all ten are busy, the one whose turn it is gives way.</summary>
+    /// <summary>The one before, when it has finished; else the next in turn, up to ten, even if that one is busy and others are free.</summary>
     private SoundSource ChooseSFXAudioSource()
     {
         int i = m_CurrentSFXAudioSource;

@@ -153,18 +153,18 @@ public sealed partial class AudioManager
 
     public void PlayBackgroundMusic(string name, string percentageText) => PlayBackgroundMusic(name, m_BackgroundMusicVolume, ParseVolume(percentageText));
 
-    /// <param name="name">Nothing happens when a source holds that piece.</param>
+    /// <param name="name">Nothing happens when a source holds that piece, unless it is fading out.</param>
     /// <param name="volume">0 to 1.</param>
     /// <param name="percentage">A part of the volume; counts above 0 and up to 1.</param>
     public void PlayBackgroundMusic(string name, float volume, float percentage)
     {
-        if (m_MusicAudioSource1.Clip?.Name != name && m_MusicAudioSource2.Clip?.Name != name)
+        if (GetStayingClip(m_MusicAudioSource1)?.Name != name && GetStayingClip(m_MusicAudioSource2)?.Name != name)
             PlayMusic(name, percentage is > 0f and <= 1f ? volume * percentage : volume);
     }
 
     public void ResetBackgroundMusic(string name)
     {
-        var clips = new[] { m_MusicAudioSource1.Clip, m_MusicAudioSource2.Clip };
+        var clips = new[] { GetStayingClip(m_MusicAudioSource1), GetStayingClip(m_MusicAudioSource2) };
         if (clips.All(c => c is null) || clips.Any(c => c is not null && c.Name != name))
             PlayMusic(name, m_BackgroundMusicVolume);
     }
@@ -202,7 +202,7 @@ public sealed partial class AudioManager
             yield return Wait.Seconds(first.Seconds);
         }
         var source = m_MusicAudioSource1.Clip is not null ? m_MusicAudioSource1 : m_MusicAudioSource2;
-        if (source.Clip?.Name == loop)
+        if (GetStayingClip(source)?.Name == loop)
             yield break;
         source.Stop();
         PlayMusic(loop, volumeLoop);
@@ -259,6 +259,8 @@ public sealed partial class AudioManager
     }
 
     private bool IsLeaving(SoundSource? source) => m_MusicFadeOutCoroutine is { IsDone: false } && m_MusicFadeOutParams.Source == source;
+
+    private SoundClip? GetStayingClip(SoundSource source) => IsLeaving(source) ? null : source.Clip;
 
     private void CreateMusicSources()
     {

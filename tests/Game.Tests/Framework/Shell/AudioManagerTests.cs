@@ -103,6 +103,29 @@ public class AudioManagerTests
         Assert.Equal("loop", manager.PlayingMusicClipName);
     }
 
+    [Theory]
+    [InlineData("play")]
+    [InlineData("reset")]
+    [InlineData("after another")]
+    public void Background_music_that_is_asked_for_while_it_leaves_stays(string way)
+    {
+        using var engine = new TestEngine();
+        Resources.Add("loop", () => MakeClip("loop"));
+        var manager = AudioManager.Instance!;
+        manager.PlayBackgroundMusic("loop");
+        engine.Run(1.5);
+        manager.StopMusic();
+        engine.Run(0.5);
+        if (way == "play")
+            manager.PlayBackgroundMusic("loop");
+        else if (way == "reset")
+            manager.ResetBackgroundMusic("loop");
+        else
+            manager.PlayTwoBackgroundMusic("nowhere", "loop");
+        engine.Run(1.5);
+        Assert.Equal(("loop", true, 1f), (manager.PlayingMusicClipName, manager.IsPlayingMusic, manager.PlayingMusicAudioSource.Volume));
+    }
+
     [Fact]
     public void Quick_effects_spread_over_ten_sources_and_then_the_next_in_turn_gives_way()
     {
