@@ -33,7 +33,7 @@ public sealed class Shader(string name, Effects effects)
 {
     public static readonly Shader Plain = new("Plain", Effects.None);
 
-    private static readonly EngineLocal<Dictionary<string, Shader>> s_Known = new(() => []);
+    private static readonly EngineLocal<Dictionary<string, Shader>> s_Known = new(() => new() { [Plain.Name] = Plain });
 
     public string Name { get; } = name;
     public Effects Effects { get; } = effects;

@@ -77,7 +77,7 @@ public sealed class KorvoSpriteAtlasBuildSettings
     private sealed class ShaderByName : JsonConverter<Shader>
     {
         public override Shader? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
-            => reader.GetString() is { } name && name != Shader.Plain.Name ? Shader.Find(name) : Shader.Plain;
+            => reader.GetString() is { } name ? Shader.Find(name) : Shader.Plain;
 
         public override void Write(Utf8JsonWriter writer, Shader value, JsonSerializerOptions options) => writer.WriteStringValue(value.Name);
     }

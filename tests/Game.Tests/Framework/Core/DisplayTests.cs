@@ -36,6 +36,17 @@ public class DisplayTests
     }
 
     [Fact]
+    public void A_shader_is_switched_to_the_default_one()
+    {
+        using var engine = new TestEngine();
+        Shader.Register("Glossy", Effects.Shine);
+        var renderer = new SceneObject("Picture").Add(new SpriteRenderer { SharedMaterial = new(Shader.Find("Glossy")) });
+        renderer.Owner.Add(new ShaderSwitcher { m_OriginalShaderName = "Glossy", m_NewShaderName = Shader.Plain.Name });
+        engine.Step();
+        Assert.Same(Shader.Plain, renderer.Material.Shader);
+    }
+
+    [Fact]
     public void A_helper_of_the_layout_never_shows()
     {
         using var engine = new TestEngine();
