@@ -12,7 +12,7 @@ public sealed class StageSize : Component
     private float m_Time;
 
     /// <summary>Does nothing for things that a hand couldn't hold, such as backgrounds, and for those whose icon shows something else.</summary>
-    public static void Reach(ItemContainer container)
+    public static void Grow(ItemContainer container)
     {
         var assets = AssetsManager.Instance;
         var (category, subCategory) = (assets.CurrentAssetsCategory, assets.CurrentAssetsSubCategory);
@@ -23,11 +23,11 @@ public sealed class StageSize : Component
 
         // clothes are drawn at their place on the doll
         if (Resources.Load<Sprite>(path) is { } artwork)
-            Reach(container, artwork, stage.Transform.LossyScale.Y, isCentred: category == AssetsCategories.Clothes);
+            Grow(container, artwork, stage.Transform.LossyScale.Y, isCentred: category == AssetsCategories.Clothes);
     }
 
     /// <param name="isCentred">It is held by the middle of what is visible, else in the end by its pivot.</param>
-    public static void Reach(ItemContainer container, Sprite artwork, float size, bool isCentred)
+    public static void Grow(ItemContainer container, Sprite artwork, float size, bool isCentred)
     {
         if (!container.Item.Exists() || container.Item.Get<SpriteRenderer>() is not { Sprite: { } icon } picture)
             return;

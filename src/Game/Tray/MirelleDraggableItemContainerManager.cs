@@ -19,7 +19,7 @@ public sealed class MirelleDraggableItemContainerManager : DraggableItemContaine
         {
             TakeOver(source, container);
             ItemTemplates.LeaveCardBehind(source);
-            StageSize.Reach(source);
+            StageSize.Grow(source);
         }
         Exchange(objectToClone, copy);
         m_ClonedItemContainers.Add(objectToClone);

@@ -23,7 +23,7 @@ internal sealed class PreferenceFile
         m_Backup = path + ".backup";
         m_IsOldFileUnreadable = File.Exists(path) && !TryRead(path);
         if (File.Exists(path) && !m_IsOldFileUnreadable)
-            Copy();
+            MakeBackup();
         else
             UseBackup();
     }
@@ -112,7 +112,7 @@ internal sealed class PreferenceFile
     }
 
     /// <summary>What a start finds sound is worth keeping: should the file be damaged one day, at most that day's changes are lost.</summary>
-    private void Copy()
+    private void MakeBackup()
     {
         try
         {

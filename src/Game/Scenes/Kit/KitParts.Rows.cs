@@ -52,16 +52,7 @@ public static partial class KitParts
         return (content, label);
     }
 
-    /// <summary>One of several to choose from; the chosen one is yellow.</summary>
-    public static KUIToggleButton AddChoice(this SceneObject parent, string textKey, ToggleGroup group)
-    {
-        var button = parent.AddArea(textKey, Rectangle.At(0f, 0f, 180f, 72f));
-        var choice = button.MakeChoice(new KUIToggleButton { Group = group });
-        choice.m_Text!.LocalizationKey = textKey;
-        return choice;
-    }
-
-    /// <summary>Gives an area the look of a choice, without its words.</summary>
+    /// <summary>Gives an area the look of one of several to choose from, without its words; the chosen one is yellow.</summary>
     public static KUIToggleButton MakeChoice(this SceneObject area, KUIToggleButton choice)
     {
         area.Add(new KUIImage { Sprite = InterfaceArt.Find("Kit/row") });

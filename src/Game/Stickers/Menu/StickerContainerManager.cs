@@ -11,6 +11,6 @@ public sealed class StickerContainerManager : DraggableItemContainerManager
 
         // only the picture grows: the sticker takes over the scale of the container
         if (StickerSource.FindArtwork(source.m_ItemId) is { } artwork)
-            StageSize.Reach(source, artwork, size: 1f, isCentred: false);
+            StageSize.Grow(source, artwork, size: 1f, isCentred: false);
     }
 }

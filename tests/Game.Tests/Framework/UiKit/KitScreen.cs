@@ -41,8 +41,12 @@ internal sealed class KitScreen : ISceneLayout
         var grid = languages.AddArea("Grid", Rectangle.At(0f, 0f, 580f, 100f));
         grid.Add(new GridLayout { CellSize = new(186f, 72f), Spacing = new(8f), Constraint = GridConstraint.FixedColumnCount, ConstraintCount = 3 });
         var group = grid.Add<KUIToggleGroup>();
-        foreach (string locale in Locales)
-            group.AddToggle(grid.AddChoice($"LANGUAGE_NAME_{locale.ToUpperInvariant()}", group));
+        foreach (string key in Locales.Select(locale => $"LANGUAGE_NAME_{locale.ToUpperInvariant()}"))
+        {
+            var choice = grid.AddArea(key, Rectangle.At(0f, 0f, 180f, 72f)).MakeChoice(new KUIToggleButton { Group = group });
+            choice.m_Text!.LocalizationKey = key;
+            group.AddToggle(choice);
+        }
 
         var (help, helpLabel) = list.AddSection("Help", "badge-help", new KUIExpandableSection());
         helpLabel.LocalizationKey = "SETTINGS_HELP_BUTTON";
