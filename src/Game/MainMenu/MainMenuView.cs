@@ -99,6 +99,7 @@ public sealed class MainMenuView : View
     protected override void OnViewClosed()
     {
         base.OnViewClosed();
+        StopAllAudio();
         RemoveHubButton();
     }
 

@@ -57,6 +57,16 @@ public class MainMenuTests
         Assert.StartsWith("menu_prompt", Voice.Clip.Name, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void It_falls_silent_also_when_a_way_of_its_own_leads_elsewhere()
+    {
+        using var game = Open();
+        Assert.True(Voice.IsPlaying);
+        FlowManager.Instance.TriggerAction("GO_TO_STICKER_GAME");
+        game.Run(0.2);
+        Assert.DoesNotContain(SceneObject.FindAll<SoundSource>(), source => source is { IsPlaying: true, Clip.Name: "menu_welcome" });
+    }
+
     [Theory]
     [InlineData("nothing", true)]
     [InlineData("a question", false)]
