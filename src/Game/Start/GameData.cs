@@ -64,7 +64,7 @@ public static class GameData
         Resources.Add("Metadata/ProjectMetadata", () => new ProjectMetadata());
     }
 
-    /// <summary>The game's own font has Latin letters only; these are as round in theirs.</summary>
+    /// <summary>Comfortaa, the game's own font, has no Asian letters, and writes Cyrillic by hand, while children learn printed letters. These are as round.</summary>
     private static LocalizedFont[] LocalizedFonts()
         => [LocalizedFont("MPlusRoundedBold", "ru", "ja"), LocalizedFont("Jua", "ko"), LocalizedFont("NotoSansSCBold", "zh")];
 

@@ -14,6 +14,10 @@ internal sealed class FontFace(string file)
     // Each holds its whole file, and the library frees nothing that is merely dropped: so all engines of a process share them.
     private static readonly ConcurrentDictionary<string, Lazy<(HarfBuzzSharp.Font, float UnitsPerEm)>> s_Shapers = new();
 
+    // Comfortaa writes Russian by hand, "g" for "д" and "m" for "т", while children learn printed letters. They come from the
+    // next font, since Comfortaa's licence wants its file uncut.
+    private readonly bool m_HasPrintedCyrillic = !Path.GetFileName(file).StartsWith("Comfortaa", StringComparison.Ordinal);
+
     private readonly Dictionary<int, (ushort Id, float Advance)> m_Glyphs = [];
     private HarfBuzzSharp.Font? m_Shaper;
     private SKTypeface? m_Typeface;
@@ -51,7 +55,8 @@ internal sealed class FontFace(string file)
     {
         if (m_Glyphs.TryGetValue(letter, out var glyph))
             return glyph;
-        if (Shaper.TryGetNominalGlyph(letter, out uint id))
+        bool isOffered = m_HasPrintedCyrillic || UnicodeFunctions.Default.GetScript(letter) != Script.Cyrillic;
+        if (isOffered && Shaper.TryGetNominalGlyph(letter, out uint id))
             glyph = ((ushort)id, Shaper.GetHorizontalGlyphAdvance(id) / m_UnitsPerEm);
         m_Glyphs.Add(letter, glyph);
         return glyph;

@@ -61,6 +61,14 @@ public class TextLayoutTests
         Assert.Equal((0, parts.Length), (Lay(parts).Lines[0].Start, Lay(parts).Lines[^1].End));
     }
 
+    // In a handwritten font each of these is a Latin letter, and as wide.
+    [Theory]
+    [InlineData("т", "m")]
+    [InlineData("п", "n")]
+    [InlineData("и", "u")]
+    public void Russian_letters_are_printed_as_children_learn_them(string letter, string handwritten)
+        => Assert.NotEqual(Lay(handwritten).Width, Lay(letter).Width, 0.1f);
+
     // Written as they are drawn, from left to right; digits stay readable and brackets turn.
     [Theory]
     [InlineData("abc", "abc")]
