@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace KorvoStudios.KorvoUI;
 
 /// <summary>
@@ -30,10 +32,13 @@ public static class TextLineBreakFormatter
         for (int i = 1; i < lines.Count; i++)
         {
             int start = lines[i].Start;
-            // what follows a line feed was meant to stand there
-            if (start >= fullContent.Length || !_avoidAtStartOfLine.Contains(fullContent[start]) || fullContent[start - 1] == '\n')
+            if (start >= fullContent.Length || !_avoidAtStartOfLine.Contains(fullContent[start]))
                 continue;
-            int place = FindNextMostValidIndex(start - 1, fullContent);
+            int last = FindSignBefore(start, fullContent);
+            // what follows a line feed was meant to stand there
+            if (last < 0 || fullContent[last] == '\n')
+                continue;
+            int place = FindNextMostValidIndex(last, fullContent);
             // the line before must keep something, or its own start would only move down for ever
             if (place <= lines[i - 1].Start || _avoidAtStartOfLine.Contains(fullContent[place]))
                 continue;
@@ -46,7 +51,7 @@ public static class TextLineBreakFormatter
     /// <summary>The nearest sign before it that may start a line; the index itself when there is none.</summary>
     public static int FindNextMostValidIndex(int indexToSearchFrom, string fullContent)
     {
-        for (int i = indexToSearchFrom; i >= 0; i--)
+        for (int i = FindSignBefore(indexToSearchFrom + 1, fullContent); i >= 0; i = FindSignBefore(i, fullContent))
         {
             if (!_avoidAtStartOfLine.Contains(fullContent[i]))
                 return i;
@@ -63,6 +68,14 @@ public static class TextLineBreakFormatter
     /// <inheritdoc cref="PrintTextGenerator"/>
     public static void PrintTextGenerationSettings(FontData settings)
         => Print("Text generation settings", typeof(FontData).GetProperties().Select(setting => $"{setting.Name}: {setting.GetValue(settings)}"));
+
+    /// <summary>Where the last sign before that place begins, or -1. An emoji is one sign of many characters, and a tag is none.</summary>
+    private static int FindSignBefore(int end, string content)
+    {
+        while (end > 0 && content[end - 1] == '>' && content.LastIndexOf('<', end - 1) is >= 0 and var tag)
+            end = tag;
+        return end == 0 ? -1 : StringInfo.ParseCombiningCharacters(content[..end])[^1];
+    }
 
     private static void Print(string heading, params IEnumerable<string> lines)
     {

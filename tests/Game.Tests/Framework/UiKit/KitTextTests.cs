@@ -25,6 +25,10 @@ public sealed class KitTextTests : IDisposable
     [InlineData("一二\n。三四", "一二|。三四")]
     [InlineData("。。。。。。。", "。。。。。|。。")]
     [InlineData("，一二三", "，一二三")]
+    [InlineData("一二三<b>四五</b>（六）", "一二三<b>四|五</b>（六）")]
+    [InlineData("一二\n<b>。三四</b>", "一二|。三四</b>")]
+    [InlineData("，，，，<b>，</b>，，", "，，，，<b>，</b>|，，")]
+    [InlineData("一二三四👍🏽（六）", "一二三四|👍🏽（六）")]
     public void Chinese_lines_begin_with_no_closing_mark(string words, string lines)
     {
         Localization.Locale = Locale.Parse("zh");
