@@ -42,6 +42,14 @@ public sealed class Builds : IDisposable
     }
 
     [Fact]
+    public void A_title_names_the_letters_that_its_font_lacks()
+    {
+        Assert.StartsWith("<path d=\"M", TitleLine.Draw("ComfortaaBold.ttf", "Klä ut dig"));
+        var error = Assert.Throws<ContentException>(() => TitleLine.Draw("ComfortaaBold.ttf", "Ja 着せ替え着"));
+        Assert.StartsWith("has no letter 着 せ 替 え:", error.Message);
+    }
+
+    [Fact]
     public void Pictures_keep_their_place_and_get_a_touch_shape()
     {
         var textures = Build();

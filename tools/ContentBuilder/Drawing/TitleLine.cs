@@ -12,6 +12,10 @@ public static partial class TitleLine
     {
         using var typeface = SKTypeface.FromFile(font) ?? throw new ContentException(font, "is no font.");
         using var face = new SKFont(typeface, 100);
+        var missing = words.EnumerateRunes().Where(letter => !face.ContainsGlyph(letter.Value)).Distinct().ToList();
+        if (missing.Count > 0)
+            throw new ContentException(font, $"has no letter {string.Join(' ', missing)}: take a font of that script, as content/texts/README.md tells.");
+
         using var path = face.GetTextPath(words, new SKPoint());
         using var capital = face.GetTextPath("H", new SKPoint());
         // the ribbon's letters are thickened, which fills Chinese, Japanese and Korean signs unless they are large
