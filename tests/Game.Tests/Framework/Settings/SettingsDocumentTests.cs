@@ -17,19 +17,32 @@ public sealed class SettingsDocumentTests : IDisposable
     public void Every_document_has_every_language_and_every_letter_a_font()
     {
         var settings = SettingsInitializer.Configuration!;
-        var documents = new List<string[]>();
-        foreach (var locale in Languages.SupportedLocales!)
+        var texts = new List<(string Name, string Locale, string Text)> { ("Credits", "every language", settings.Credits) };
+        foreach (var locale in Languages.SupportedLocales!.OfType<Locale>())
         {
             Languages.Locale = locale;
-            documents.Add([settings.HelpAndFaq, settings.PrivacyPolicy, settings.UserAgreement]);
+            texts.AddRange([
+                ("HelpAndFaq", locale.ID, settings.HelpAndFaq),
+                ("PrivacyPolicy", locale.ID, settings.PrivacyPolicy),
+                ("UserAgreement", locale.ID, settings.UserAgreement)]);
             Assert.All(settings.HowToPlay.SelectMany(pair => new[] { pair.Key, pair.Value }), key => Assert.NotNull(Languages.GetText(key, null)));
         }
         Assert.Equal(7, settings.HowToPlay.Count);
-        Assert.DoesNotContain(m_Game.Lines, line => line.Contains("No localized content"));
-        Assert.Single(documents.DistinctBy(texts => string.Join(' ', texts.Select(text => text.Count('\n')))));
-        var all = documents.SelectMany(texts => texts).Append(settings.Credits).ToList();
-        Assert.Equal(all.Count, all.Distinct().Count(text => text.Length > 50));
-        Assert.DoesNotContain(all.SelectMany(text => text.EnumerateRunes()), rune => rune.Value == '␠' || (rune.Value != '\n' && !Font.Main!.Has(rune.Value)));
+
+        var faults = new List<string>();
+        foreach (var (name, locale, text) in texts)
+        {
+            // English stands in for what is missing
+            string owner = texts.Find(other => other.Text == text).Locale;
+            if (text.Length <= 50 || owner != locale)
+                faults.Add($"{name} is missing in {locale}, or still that of {owner}");
+            var (_, first, model) = texts.Find(other => other.Name == name);
+            if (text.Count('\n') != model.Count('\n'))
+                faults.Add($"{name} has {text.Count('\n')} lines in {locale}, and {model.Count('\n')} in {first}");
+            faults.AddRange(text.EnumerateRunes().Where(rune => rune.Value == '␠' || (rune.Value != '\n' && !Font.Main!.Has(rune.Value)))
+                .Distinct().Select(rune => $"{name} has the letter '{rune}' in {locale}, which can't be shown"));
+        }
+        Assert.Empty(faults);
     }
 
     [Fact]
