@@ -1,7 +1,6 @@
 using Korvo.Advertisements.Services;
 using Korvo.Advertisements.Utilities;
 using KorvoStudios.Settings.Configurations;
-using KorvoStudios.Settings.Initialization;
 using static Korvo.Advertisements.AdConfig;
 using static Korvo.Advertisements.AdWrapper.eShowInterstitialResult;
 
@@ -47,8 +46,8 @@ public abstract partial class AdWrapper
         SESSION_PLAY_TIME_BEFORE_FIRST_AD_FAILED = 8192,
     }
 
-    private static bool HasPlayerSwitchedOff => AdvertisementHelper.CanToggleAdvertisement
-        && SettingsInitializer.Configuration?.IsSectionEnabled(ADVERTISEMENT_SECTION) != false && !UserPreferences.AdvertisementsEnabled;
+    /// <summary>A parent's No holds as well while the settings don't offer the switch, as to a child who has typed her age.</summary>
+    private static bool HasPlayerSwitchedOff => AdvertisementHelper.Configuration.CanToggleAdvertisement && !UserPreferences.AdvertisementsEnabled;
 
     /// <summary>A day has gone by since the first rewarded show of those that are counted.</summary>
     private static bool IsDayOver

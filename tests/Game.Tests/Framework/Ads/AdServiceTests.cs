@@ -55,6 +55,7 @@ public sealed class AdServiceTests : IDisposable
     [InlineData("", "", "'LocationPrefix':'LogEvent'", SUCCESS)]
     [InlineData("'CanToggleAdvertisement':true", "", "", PROMO_TOGGLE_DISABLED)]
     [InlineData("'CanToggleAdvertisement':true", "", "'IsWhiteListed':true", SUCCESS)]
+    [InlineData("'CanToggleAdvertisement':true, 'ChallengeType':'AGE'", "", "", PROMO_TOGGLE_DISABLED)]
     [InlineData("", "", "'PaidFrequency':3", FREQUENCY_CHECK_FAILED)]
     [InlineData("", "", "'PaidFrequency':2", SUCCESS)]
     [InlineData("", "", "'RequiredKeys':{'Three':'3', 'Word':'hat', 'Yes':true, 'Half':0.5}", SUCCESS)]
