@@ -135,17 +135,15 @@ public partial class KorvoNetworkHubButtonManager
 
     private void OnPreloadComplete(bool success, string location)
     {
+        // what gets ready for another place says nothing of this one: a poster may be allowed where a parent has switched the button off
+        if (location != AdLocation)
+            return;
         if (!success)
         {
-            // or the hub would open by itself, at whatever gets ready next
-            if (location == AdLocation)
-                ForgetTap();
+            // or the hub would open by itself, at the next preload
+            ForgetTap();
             return;
         }
-
-        // a tap waits for its own hub: a show that is asked for sooner stands in the queue, where it can't be forgotten
-        if (m_IsOpeningHub && location != AdLocation)
-            return;
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;
         if (!IsKorvoNetworkHubButtonVisible())
             ShowKorvoNetworkHubButtonFromCache();

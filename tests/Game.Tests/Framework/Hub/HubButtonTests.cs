@@ -139,6 +139,23 @@ public sealed class HubButtonTests
     }
 
     [Fact]
+    public void Where_a_parent_has_switched_it_off_no_poster_that_may_come_all_the_same_brings_it_back()
+    {
+        using var stage = new HubButtonStage(THREE);
+        stage.Server.Publish("AdvertisementHelper", """{"Enabled": true, "ListOfAdServices": ["KorvoNetworkHub"], "CanToggleAdvertisement": true}""");
+        stage.Server.Publish("KorvoNetworkHub", """
+            {"Enabled": true, "InterstitialsFirstRun": true, "Locations": [{"Enabled": true, "Location": "Activity", "Type": "Interstitial", "PaidFrequency": -1, "IsWhiteListed": true}]}
+            """);
+        stage.Start(awaitsButton: false, before: () => KorvoStudios.Settings.Configurations.UserPreferences.AdvertisementsEnabled = false);
+        bool isReady = false;
+        AdvertisementHelper.OnPreloadResult += (success, _) => isReady |= success;
+        AdvertisementHelper.PreloadAdvertisement("Activity", true);
+        stage.Game.RunOnlineUntil(() => isReady);
+        stage.Game.RunOnline(1);
+        Assert.Null(HubButton);
+    }
+
+    [Fact]
     public void A_popup_covers_it_and_a_saved_picture_lacks_it()
     {
         using var stage = new HubButtonStage(THREE);
