@@ -9,6 +9,7 @@ namespace Framework;
 public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManager>
 {
     private const string OBSOLETE_MESSAGE = "Use OpenNativeWebView instead";
+    private const string LEGAL_NOTICE = "LEGAL_PROMPT";
 
     /// <summary>None: the one that the game ships, or a server's.</summary>
     [Authored] public NativeWebViewConfiguration? m_Configuration;
@@ -134,6 +135,11 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
     {
         var dialog = new DialogBuilder { IsLocalized = true, MessageText = messageKey, ConfirmButtonText = "CONFIRM_BUTTON_MSG", IsCloseButtonActive = false };
         dialog.Confirmed += () => DialogBuilder.TriggerFlowAction(FlowManager.FLOW_ACTION_CLOSE, null);
-        dialog.ShowDialog();
+
+        // it may come late, while something else is read or answered; the legal notice stays open above its screen, and its own links lead here
+        if (!FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView?.Key == LEGAL_NOTICE)
+            dialog.ShowDialog();
+        else
+            dialog.ShowDialogInTurn();
     }
 }

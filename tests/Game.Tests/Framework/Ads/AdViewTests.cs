@@ -28,7 +28,7 @@ public sealed class AdViewTests : IDisposable
 
     private static string? Screen => FlowManager.Instance.CurrentView?.Key;
 
-    /// <param name="answers">For each popup in turn: a button's name, or a year of birth.</param>
+    /// <param name="answers">For each popup in turn: a button's name, or a year of birth. "late": a page could not be opened, as is said only now.</param>
     [Theory]
     [InlineData("'Enabled':false, 'WarningViewAction':'MESSAGE_BOX'", 0, "", "MAIN_MENU", null)]
     [InlineData("'WarningViewAction':'NONE'", 0, "", "MAIN_MENU", null)]
@@ -42,6 +42,7 @@ public sealed class AdViewTests : IDisposable
     [InlineData("'WarningViewAction':'AGE_GATE'", 2020, "Confirm", "DIALOG_PROMPT MAIN_MENU", null)]
     [InlineData("'WarningViewAction':'AGE_GATE_MESSAGE_BOX'", 0, "2020 Confirm", "AGE_GATE DIALOG_PROMPT MAIN_MENU", true)]
     [InlineData("'WarningViewAction':'AGE_GATE_MESSAGE_BOX'", 0, "1980", "AGE_GATE MAIN_MENU", true)]
+    [InlineData("'WarningViewAction':'MESSAGE_BOX_AGE_GATE'", 0, "late Close Confirm late 1980 Confirm", "DIALOG_PROMPT DIALOG_PROMPT AGE_GATE DIALOG_PROMPT MAIN_MENU", true)]
     public void Parents_are_told_and_asked_as_configured_and_the_main_menu_comes_once(string document, int birthYear, string answers, string screens, bool? isPassed)
     {
         Start("'AdvertisementWarningEnabled':true, 'ChallengeType':'BIRTH_YEAR'," + document, "");
@@ -140,6 +141,8 @@ public sealed class AdViewTests : IDisposable
         m_Game.Run(3);
         if (char.IsDigit(answer[0]))
             SceneObject.FindFirst<AgeGate>()!.AttemptChallenge(answer);
+        else if (answer == "late")
+            NativeWebViewManager.ShowNoBrowserPopup();
         else
             m_Game.Tap(answer);
     }

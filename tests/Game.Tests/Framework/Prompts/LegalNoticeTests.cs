@@ -112,6 +112,20 @@ public sealed class LegalNoticeTests : IDisposable
         Assert.Equal(2, Touches.Count);
     }
 
+    [Fact]
+    public void A_link_that_no_browser_opens_says_so_over_the_notice()
+    {
+        using var game = Start(WITH_LINKS);
+        Network.Kind = NetworkKind.Local;
+        Browser.Opener = _ => false;
+        game.Tap("Link");
+        game.PassGate();
+        Assert.Equal("DIALOG_PROMPT", CurrentView);
+        game.Hit(Key.Escape);
+        game.Run(1.0);
+        Assert.Equal("LEGAL_PROMPT", CurrentView);
+    }
+
     [Theory]
     [InlineData("7")]
     [InlineData("null")]
