@@ -67,8 +67,9 @@ public static partial class AdvertisementHelper
         }
     }
 
-    /// <summary>The document asks for a note to parents; how often is another matter.</summary>
-    private static bool HasWarning => Configuration is { AdvertisementWarningEnabled: true, WarningViewAction: not AdvertisementAdConfig.eWarningViewAction.NONE };
+    /// <summary>The document asks for a note to parents, be it at this start or at others.</summary>
+    private static bool HasWarning => Configuration is { AdvertisementWarningEnabled: true, WarningViewAction: not AdvertisementAdConfig.eWarningViewAction.NONE }
+        and ({ AdvertisementWarningShowOnce: true } or { AdvertisementWarningFrequency: > 0 });
 
     /// <summary>Nobody has been told yet, so nothing may be shown: not even in a run whose answer came too late for the note.</summary>
     private static bool IsWarningAwaited => !s_State.Value.HasPassedWarning && ShouldShowAdvertisementWarning();
@@ -82,9 +83,7 @@ public static partial class AdvertisementHelper
         if (!HasWarning)
             return false;
         int passes = SaveManager.Instance.Load(WARNING_FREQUENCY, 0);
-        if (Configuration.AdvertisementWarningShowOnce)
-            return passes == 0;
-        return Configuration.AdvertisementWarningFrequency > 0 && passes % Configuration.AdvertisementWarningFrequency == 0;
+        return Configuration.AdvertisementWarningShowOnce ? passes == 0 : passes % Configuration.AdvertisementWarningFrequency == 0;
     }
 
     /// <summary>The step in which parents are told is done, whether it was its turn or not: from now on there may be something to see.</summary>

@@ -216,6 +216,7 @@ public sealed class AdvertisementTests : IDisposable
         Assert.Equal(isEnabled, AdvertisementHelper.IsAdvertisementMixedAudienceGateEnabledByCountry);
     }
 
+    /// <param name="members">Between bars: what a later document says.</param>
     [Theory]
     [InlineData("", "1111111")]
     [InlineData("""'AdvertisementWarningFrequency':0""", "0000000")]
@@ -224,18 +225,22 @@ public sealed class AdvertisementTests : IDisposable
     [InlineData("""'WarningViewAction':'NONE'""", "0000000")]
     [InlineData("""'WarningViewAction':'message_box'""", "1111111")]
     [InlineData("""'AdvertisementWarningEnabled':false""", "0000000")]
+    [InlineData("""'AdvertisementWarningFrequency':0|'AdvertisementWarningShowOnce':true""", "000|1000")]
     public void Parents_are_told_at_the_first_start_and_then_as_often_as_configured(string members, string starts)
     {
-        var document = "{'AdvertisementWarningEnabled':true, 'WarningViewAction':'MESSAGE_BOX'}".Replace('\'', '"').hashtableFromJson();
-        foreach (System.Collections.DictionaryEntry member in $"{{{members.Replace('\'', '"')}}}".hashtableFromJson())
-            document[member.Key] = member.Value;
-        Configure(document.toJson()!);
-        Assert.Equal(starts, string.Concat(starts.Select(_ =>
+        foreach (var (changes, expected) in members.Split('|').Zip(starts.Split('|')))
         {
-            bool isDue = AdvertisementHelper.ShouldShowAdvertisementWarning();
-            AdvertisementHelper.PassAdvertisementWarning();
-            return isDue ? '1' : '0';
-        })));
+            var document = "{'AdvertisementWarningEnabled':true, 'WarningViewAction':'MESSAGE_BOX'}".Replace('\'', '"').hashtableFromJson();
+            foreach (System.Collections.DictionaryEntry member in $"{{{changes.Replace('\'', '"')}}}".hashtableFromJson())
+                document[member.Key] = member.Value;
+            Configure(document.toJson()!);
+            Assert.Equal(expected, string.Concat(expected.Select(_ =>
+            {
+                bool isDue = AdvertisementHelper.ShouldShowAdvertisementWarning();
+                AdvertisementHelper.PassAdvertisementWarning();
+                return isDue ? '1' : '0';
+            })));
+        }
     }
 
     [Fact]
