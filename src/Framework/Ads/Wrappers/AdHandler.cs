@@ -32,6 +32,8 @@ public class AdHandler : Component
     /// <summary>A source may use each restart to try something else, but one that always fails must not keep the manager busy.</summary>
     public const int MAX_RESTARTS = 10;
 
+    private const string NOTHING_LOADS_IT = "The service has nothing of this type.";
+
     protected AdEntry m_AdBeingProcessed = AdEntry.Empty;
 
     // both are found when the handler is created
@@ -143,28 +145,21 @@ public class AdHandler : Component
             case AdConfig.AdType.Video: LoadVideoAd(id); break;
             case AdConfig.AdType.Reward: LoadRewardedAd(id); break;
             case AdConfig.AdType.HubButton: LoadHubButtonAd(id); break;
+            default: ThirdPartyCacheFailed(NOTHING_LOADS_IT); break;
         }
     }
 
-    /// <summary>Ends, at once or later, in <see cref="CacheSuccess"/> or one of the two failures.</summary>
-    protected virtual void LoadInterstitialAd(string id)
-    {
-    }
+    /// <summary>Ends, at once or later, in <see cref="CacheSuccess"/> or one of the two failures. A service without such things leaves it as it is.</summary>
+    protected virtual void LoadInterstitialAd(string id) => ThirdPartyCacheFailed(NOTHING_LOADS_IT);
 
     /// <inheritdoc cref="LoadInterstitialAd"/>
-    protected virtual void LoadVideoAd(string id)
-    {
-    }
+    protected virtual void LoadVideoAd(string id) => ThirdPartyCacheFailed(NOTHING_LOADS_IT);
 
     /// <inheritdoc cref="LoadInterstitialAd"/>
-    protected virtual void LoadRewardedAd(string id)
-    {
-    }
+    protected virtual void LoadRewardedAd(string id) => ThirdPartyCacheFailed(NOTHING_LOADS_IT);
 
     /// <inheritdoc cref="LoadInterstitialAd"/>
-    protected virtual void LoadHubButtonAd(string id)
-    {
-    }
+    protected virtual void LoadHubButtonAd(string id) => ThirdPartyCacheFailed(NOTHING_LOADS_IT);
 
     /// <summary>A subclass goes on to show <see cref="m_AdBeingProcessed"/>, and sends <see cref="AD_DISPLAYED"/> when that is seen.</summary>
     protected virtual void CallService()
@@ -309,6 +304,8 @@ public class AdHandler : Component
         {
             if (m_IsPreloadAction)
                 PreLoadAdService(m_AdBeingProcessed.Id);
+            else if (AdType is AdConfig.AdType.None or AdConfig.AdType.Banner)
+                AdShowFailed(eRewardResult.NONE);
             else
                 CallService();
         }

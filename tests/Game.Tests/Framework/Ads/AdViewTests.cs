@@ -101,9 +101,11 @@ public sealed class AdViewTests : IDisposable
     [InlineData("next", -1, 0.5)]
     [InlineData("mute", -1, 5.5)]
     [InlineData("mute", -1, 30.5, 5000)]
-    public void The_intro_waits_for_its_film_but_never_long_for_nothing(string id, int frequency, double secondsToLeave, int patience = 5)
+    [InlineData("good", -1, 0.5, 5, "Video")]
+    [InlineData("good", -1, 0.5, 5, "Banner")]
+    public void The_intro_waits_for_its_film_but_never_long_for_nothing(string id, int frequency, double secondsToLeave, int patience = 5, string type = "Interstitial")
     {
-        var probe = Start($"'IntroAdvertisementTimeOutTime':{patience}", $"'AdHandlerWaitTime':10000, {Entries("IntroVideo", id, more: $"'PaidFrequency':{frequency}")}");
+        var probe = Start($"'IntroAdvertisementTimeOutTime':{patience}", $"'AdHandlerWaitTime':10000, {Entries("IntroVideo", id, type, $"'PaidFrequency':{frequency}")}");
         m_Game.Tap("ContinueButton");
         if (secondsToLeave == 0)
         {
@@ -115,6 +117,7 @@ public sealed class AdViewTests : IDisposable
         Assert.Equal("GO_TO_MAIN_MENU", FlowManager.Instance.LastUsedActionKey);
         m_Game.Run(15);
         Assert.Single(m_Seen, "MAIN_MENU");
+        Assert.Empty(m_Game.Complaints);
     }
 
     [Fact]
