@@ -157,7 +157,7 @@ public static partial class AdvertisementHelper
         {
             bool isAllowed = false;
             Ask(answer => isAllowed = answer,
-                answer => answer(service.Advertisement.CanShowInterstitial(location, LocationPrefix, GetAttempts(location), ignoreTimer) == SUCCESS));
+                answer => answer(service.Advertisement.CanShowInterstitial(location, LocationPrefix, GetNextAttempt(location), ignoreTimer) == SUCCESS));
             return isAllowed;
         });
     }
@@ -217,7 +217,7 @@ public static partial class AdvertisementHelper
         string location = LocationBeingShown;
         if (location.Length == 0)
             return 0;
-        int count = SaveManager.Instance.Load(location, GetAttempts(location)) + 1;
+        int count = GetNextAttempt(location);
         SaveManager.Instance.Save(location, count);
         return s_State.Value.LocationAttemptCount[location] = count;
     }
@@ -240,6 +240,9 @@ public static partial class AdvertisementHelper
     }
 
     private static int GetAttempts(string location) => s_State.Value.LocationAttemptCount.GetValueOrDefault(location);
+
+    /// <summary>The number that the next show at the place will have, counted over all runs: what is made ready for it must ask with the same.</summary>
+    private static int GetNextAttempt(string location) => SaveManager.Instance.Load(location, GetAttempts(location)) + 1;
 
     /// <summary>In the order in which they are to be tried; false when there are none.</summary>
     private static bool QueueServices()

@@ -330,7 +330,7 @@ public static partial class AdvertisementHelper
             Ask(isReady => OnPreloaded(request, isReady), answer =>
             {
                 service.Listener.SendServiceStatus(AD_CACHE_REQUESTED);
-                service.Advertisement.PreloadAdvertisement(request.Ad.Location, "", 0, answer);
+                service.Advertisement.PreloadAdvertisement(request.Ad.Location, "", GetNextAttempt(request.Ad.Location), answer);
             });
             return;
         }

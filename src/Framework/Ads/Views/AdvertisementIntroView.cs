@@ -26,17 +26,14 @@ public class AdvertisementIntroView : View
     protected override void OnViewOpened()
     {
         base.OnViewOpened();
-        if (!AdvertisementHelper.CanShowAdvertisement(INTRO_VIDEO, false))
-        {
-            GoToNextScene();
-            return;
-        }
         AdvertisementStatusHandler.RegisterAdvertisementCallbacks(OnAdStatusReceived);
-        AdvertisementHelper.OnPreloadResult += OnPreloadResult;
         AdvertisementHelper.OnAdFailure += OnAdFailure;
         m_TimeoutTimer.m_OnDone = GoToNextScene;
         m_TimeoutTimer.Start(Math.Min(AdvertisementHelper.IntroAdvertisementTimeOutTime, MOST_SECONDS));
+
+        // at every start: shows are counted, and one that isn't due fails at once
         AdvertisementHelper.PreloadAdvertisement(INTRO_VIDEO, false);
+        AdvertisementHelper.ShowAdvertisement(INTRO_VIDEO, 0f, "", false);
     }
 
     public virtual void OnInterstitialClick() => StopTimer();
@@ -55,16 +52,6 @@ public class AdvertisementIntroView : View
     public void GoToNextSceneClose() => GoToNextScene();
 
     public void StopTimer() => m_TimeoutTimer.Stop();
-
-    private void OnPreloadResult(bool isReady, string location)
-    {
-        if (location != INTRO_VIDEO)
-            return;
-        if (isReady)
-            AdvertisementHelper.ShowAdvertisement(INTRO_VIDEO, 0f, "", false);
-        else
-            GoToNextScene();
-    }
 
     private void OnAdFailure()
     {
@@ -86,7 +73,6 @@ public class AdvertisementIntroView : View
     private void StopListening()
     {
         AdvertisementStatusHandler.UnRegisterAdvertisementCallbacks(OnAdStatusReceived);
-        AdvertisementHelper.OnPreloadResult -= OnPreloadResult;
         AdvertisementHelper.OnAdFailure -= OnAdFailure;
     }
 }

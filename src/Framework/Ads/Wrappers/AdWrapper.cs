@@ -154,8 +154,9 @@ public abstract partial class AdWrapper
     /// <summary>The callback hears, at once or later, whether something lies ready.</summary>
     public virtual void PreloadAdvertisement(string location, string locationPrefix, int frequency, Action<bool> callback)
     {
-        var entries = Sort(GetEntries(location));
-        if (m_Configuration is { Enabled: false } || !IsOnline || !entries.Exists(entry => FrequencyCheck(entry, frequency, location)))
+        // one whose turn it isn't would be fetched for nothing, and take the place of the one that is due
+        var entries = Sort(GetEntries(location).Where(entry => FrequencyCheck(entry, frequency, location)));
+        if (m_Configuration is { Enabled: false } || !IsOnline || entries.Count == 0)
         {
             callback(false);
             return;
@@ -312,12 +313,18 @@ public abstract partial class AdWrapper
         }
         AdRewardInfo.Amount = reward;
         AdvertisementHelper.MoveToNextService();
-        if (m_Configuration is { PreloadRequired: true } && CheckAdLoadStatus(entries) == false)
+        if (m_Configuration is { PreloadRequired: true })
         {
-            foreach (var entry in entries)
-                AdvertisementTelemetry.LogEvent(new(AdHandler.AD_DISPLAY_REQUEST, entry, m_ModuleKey, true), AdHandler.ERROR_CODE, NO_AD_CACHED);
-            callback(false);
-            return;
+            // a place may have a film and a poster, of which the preload has made one ready
+            if (entries.Contains(CachedAd))
+                entries = [CachedAd];
+            if (CheckAdLoadStatus(entries) == false)
+            {
+                foreach (var entry in entries)
+                    AdvertisementTelemetry.LogEvent(new(AdHandler.AD_DISPLAY_REQUEST, entry, m_ModuleKey, true), AdHandler.ERROR_CODE, NO_AD_CACHED);
+                callback(false);
+                return;
+            }
         }
         HandleAd(entries, callback);
     }

@@ -76,6 +76,51 @@ public sealed class HubTests
     }
 
     [Fact]
+    public void Every_second_time_is_meant_at_every_place_over_all_starts_and_nothing_is_fetched_at_the_others()
+    {
+        using var hub = new HubGame(server =>
+        {
+            server.Publish("AdvertisementHelper", """{"Enabled": true, "ListOfAdServices": ["KorvoNetworkHub"], "CooldownIntervals": {"0": 0}}""");
+            server.Publish("KorvoNetworkHub", """
+                {"Enabled": true, "InterstitialsFirstRun": true, "Locations": [
+                    {"Enabled": true, "Location": "HomeButton", "Type": "Interstitial", "PaidFrequency": 2},
+                    {"Enabled": true, "Location": "IntroVideo", "Type": "Video", "PaidFrequency": 2},
+                    {"Enabled": true, "Location": "IntroVideo", "Type": "Interstitial", "PaidFrequency": 3, "Priority": 1}]}
+                """);
+        });
+        var seen = new List<string>();
+        for (int start = 1; start <= 3; start++)
+        {
+            if (start > 1)
+                hub.Restart();
+            hub.Game.Tap("ContinueButton");
+            Look();
+            for (int visit = 0; visit < 3; visit++)
+            {
+                FlowManager.Instance.TriggerAction("ACTION_GO_TO_DRESSUP");
+                hub.Game.RunOnlineUntil(() => Screen == "DRESS_UP" && !FlowManager.Instance.IsBusy);
+                hub.Game.Tap("Home");
+                hub.Game.RunOnlineUntil(() => Screen == "MAIN_MENU");
+                Look();
+            }
+        }
+        Assert.Equal("- - poster - film poster - poster poster - poster -", string.Join(' ', seen));
+
+        void Look()
+        {
+            int before = hub.Server.Requests.Count;
+            hub.Game.RunOnline(3);
+            bool isFetched = hub.Server.Requests.Skip(before).Any(request => request.Path.Contains("poster") || request.Path.Contains("film"));
+            seen.Add(Whereabouts.Now switch { Whereabouts.FILM => "film", Whereabouts.POSTER => "poster", _ => isFetched ? "fetched" : "-" });
+            if (!IsShowing)
+                return;
+            hub.Game.RunOnline(3);
+            hub.Tap("CloseHub");
+            hub.Game.RunOnlineUntil(() => Screen == "MAIN_MENU" && !FlowManager.Instance.IsBusy);
+        }
+    }
+
+    [Fact]
     public void A_film_waits_for_the_question_above_it()
     {
         using var hub = new HubGame(server => PublishCampaign(server, "BAL"));
