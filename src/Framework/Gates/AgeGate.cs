@@ -14,6 +14,9 @@ public class AgeGate : Component
     public const string KEYPAD_NUMBER_LOCALIZED_KEY = "AGEGATE_DIGIT_";
     public const eChallengeType DEFAULT_CHALLENGE_TYPE = eChallengeType.SEQUENCE;
 
+    /// <summary>Somebody may write a document's delay in milliseconds, and no parent gets out meanwhile.</summary>
+    private const float MOST_SECONDS_FOR_MESSAGE = 5f;
+
     /// <summary>What it asks.</summary>
     public enum eChallengeType
     {
@@ -240,7 +243,9 @@ public class AgeGate : Component
             Labels?.UserInput = AgeGateUtilities.GetLocalizedText(messageKey);
         }
         float delay = Challenge?.MessageDisplayDelayDuration ?? AgeGateChallenge.NO_DELAY_OF_ITS_OWN;
-        StartWaitTimer(delay == AgeGateChallenge.NO_DELAY_OF_ITS_OWN ? m_MessageDisplayDelayDuration : delay, (Action?)Delegate.Combine(callbacks));
+        if (delay == AgeGateChallenge.NO_DELAY_OF_ITS_OWN)
+            delay = m_MessageDisplayDelayDuration;
+        StartWaitTimer(System.Math.Min(delay, MOST_SECONDS_FOR_MESSAGE), (Action?)Delegate.Combine(callbacks));
     }
 
     public void StartWaitTimer(float seconds, Action? callback)

@@ -8,6 +8,9 @@ public sealed partial class CrossPromoUI
 {
     public static readonly Vector2 ADVERTISEMENT_TEXT_BACKGROUND_PADDING = new(25f, 10f);
 
+    /// <summary>A larger tray would lie over the play button, and not every place lets her close it.</summary>
+    private const float LARGEST_SCALE = 1.2f;
+
     [Authored] public Renderer? m_Background;
     [Authored] public List<Renderer> m_DarkenedBackgrounds = [];
 
@@ -60,7 +63,7 @@ public sealed partial class CrossPromoUI
     {
         if (CrossPromoDrawer.IsInstanceNull || config.TrayScaler == 0f || config.TrayTargetAspectRatio == 0f)
             return;
-        float scale = config.TrayScaler * HardwareManager.Instance.ScreenRatio / config.TrayTargetAspectRatio;
+        float scale = Math.Min(config.TrayScaler * HardwareManager.Instance.ScreenRatio / config.TrayTargetAspectRatio, LARGEST_SCALE);
         m_InverseTrayScaler = 1f / scale;
 
         // not in depth: the tray must stay behind popups

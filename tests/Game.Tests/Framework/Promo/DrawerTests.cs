@@ -132,6 +132,21 @@ public sealed class DrawerTests : IDisposable
         Assert.Equal((2, true), (m_Stage.Opened.Count, Parent.IsGateOpen));
     }
 
+    [Theory]
+    [InlineData("\"TrayScaler\": 2")]
+    [InlineData("\"TrayTargetAspectRatio\": 0.75")]
+    public void A_document_that_exaggerates_keeps_nobody_in_the_gate_or_on_the_page(string size)
+    {
+        m_Stage.Open($"{size}, \"AgeGateMessageDisplayDelay\": 1000");
+        m_Stage.Tap("CAK");
+        Game.PassGate();
+        Game.RunOnline(5);
+        Assert.Equal(("LANDING_PAGE", 1), (DrawerStage.Screen, m_Stage.Opened.Count));
+        Game.Tap("ContinueButton");
+        Game.RunOnline(2);
+        Assert.Equal("MAIN_MENU", DrawerStage.Screen);
+    }
+
     [Fact]
     public void A_document_without_the_gate_is_obeyed_with_one_warning()
     {
