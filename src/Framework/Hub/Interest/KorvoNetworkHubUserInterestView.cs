@@ -45,6 +45,7 @@ public sealed class KorvoNetworkHubUserInterestView : KUIView
     [Authored] public SceneObject? m_Overlay;
 
     private eLocation m_Location;
+    private bool m_IsAnswered;
 
     public enum eLocation { Hub = 0, Drawer = 1 }
 
@@ -102,7 +103,10 @@ public sealed class KorvoNetworkHubUserInterestView : KUIView
 
     private void Thank(string words, bool isLiked)
     {
-        StopAllRoutines();
+        // the buttons still work beneath the thanks
+        if (m_IsAnswered)
+            return;
+        m_IsAnswered = true;
         m_PayoffText?.SetValue(words);
         LogTelemetry(isLiked ? "like" : "dislike");
         m_Payoff?.IsActive = true;

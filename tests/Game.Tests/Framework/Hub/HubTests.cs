@@ -409,9 +409,10 @@ public sealed class HubTests
         hub.Game.Hit(Key.Escape);
         hub.Tap("No");
         hub.Game.Run(1.5);
+
+        // one answer, one thank-you
         hub.Tap("Yes");
-        hub.Game.Run(1.5);
-        Assert.Equal(("You're awesome, thanks for the feedback!", "like"), (question.m_PayoffText!.Value, UserActivity.GetValueForKey("early_concept_response")));
+        Assert.Equal(("Your feedback is much appreciated!", "dislike"), (question.m_PayoffText!.Value, UserActivity.GetValueForKey("early_concept_response")));
         hub.Game.Run(1);
         Assert.Equal(("LANDING_PAGE", true, 0), (Screen, IsShowing, hub.Opened.Count));
         hub.Tap("CloseHub");
