@@ -286,6 +286,7 @@ public sealed class PhotoModeView : View, IMessageHandler
         m_Advertisements.Resume();
         base.OnFocusGain();
         s_OnFocusGainEvent.Handlers?.Invoke();
+        KorvoNetworkHubButtonManager.Instance.ShowHubButton("InGame");
     }
 
     protected override void OnFocusLost()

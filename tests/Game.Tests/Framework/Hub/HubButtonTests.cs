@@ -110,6 +110,18 @@ public sealed class HubButtonTests
         stage.Game.Tap("CloseHub");
         stage.Game.RunOnline(1);
 
+        // under a message the network goes and comes too
+        stage.GoTo("GO_TO_PHOTO_FUN");
+        stage.GoTo("GO_TO_DIALOG_PROMPT");
+        foreach (var kind in new[] { NetworkKind.None, NetworkKind.Local })
+        {
+            Network.Kind = kind;
+            stage.Game.RunOnline(1);
+        }
+        stage.Game.Hit(Key.Escape);
+        stage.Game.RunOnline(2);
+        Assert.True(Manager.IsKorvoNetworkHubButtonVisible());
+
         stage.GoTo("GO_TO_SETTINGS", awaitsButton: false);
         foreach (var kind in new[] { NetworkKind.None, NetworkKind.Local })
         {
