@@ -52,6 +52,9 @@ public sealed class KorvoNetworkHubButton : Component
 
     public string LocationName { get; private set; } = "";
 
+    /// <summary>The code of the app whose icon is drawn. The next one's turn begins with the effect that leads to its icon.</summary>
+    public string ShownApp { get; private set; } = "";
+
     public UIButton Button => m_Button;
 
     public Collider? ButtonCollider => m_ButtonCollider;
@@ -281,6 +284,7 @@ public sealed class KorvoNetworkHubButton : Component
         if (m_Icon is null)
             renderer.Material.MainTexture = null;
         SetTextures(renderer.Material, m_Icon = icon, m_Mask ??= Manager.GetMaskTexture(), m_Outline ??= Manager.GetOutlineTexture());
+        ShownApp = app;
         return true;
     }
 }

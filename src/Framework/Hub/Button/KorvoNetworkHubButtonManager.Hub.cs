@@ -19,6 +19,9 @@ public partial class KorvoNetworkHubButtonManager
 
     private AdConfig.AdEntry m_HubButtonAdEntry = AdConfig.AdEntry.Empty;
 
+    /// <summary>Whose icon she has tapped: the icons go on changing beneath the gate.</summary>
+    private string m_TappedApp = "";
+
     /// <summary>A tap waits for the hub to get ready.</summary>
     private bool m_IsOpeningHub;
     private Action? m_KorvoNetworkHubButtonTappedCallback;
@@ -53,6 +56,7 @@ public partial class KorvoNetworkHubButtonManager
     /// <summary>The button has been tapped.</summary>
     public void OpenKorvoNetworkHub()
     {
+        m_TappedApp = m_KorvoNetworkHubButton.Exists() ? m_KorvoNetworkHubButton.ShownApp : "";
         KorvoNetworkHubButtonTappedCallback();
         if (!IsOnline)
             return;
@@ -175,10 +179,10 @@ public partial class KorvoNetworkHubButtonManager
     {
         if (m_LocationCache.Length == 0)
             return;
-        if (m_KorvoNetworkHubButton.Exists() && m_KorvoNetworkHubButton.GetCurrentImage() is { Length: > 0 } app)
+        if (m_TappedApp.Length > 0)
         {
-            UserActivity.AddToHubTelemery(UserActivity.ICON_BUTTON_TAPPED, app);
-            LogTelemetryEventWithLocation(string.Format(CultureInfo.InvariantCulture, TELEMETRY_HUB_BUTTON_IMAGE_TAPPED, app), null);
+            UserActivity.AddToHubTelemery(UserActivity.ICON_BUTTON_TAPPED, m_TappedApp);
+            LogTelemetryEventWithLocation(string.Format(CultureInfo.InvariantCulture, TELEMETRY_HUB_BUTTON_IMAGE_TAPPED, m_TappedApp), null);
         }
         KorvoNetworkHubWrapper.HubTrigger = eHubTrigger.HUB_BUTTON_TAPPED;
         m_IsOpeningHub = true;

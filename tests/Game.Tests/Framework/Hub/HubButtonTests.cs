@@ -89,6 +89,24 @@ public sealed class HubButtonTests
         AssertNoErrors(stage);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tap_counts_for_the_app_that_she_saw_though_the_icons_go_on_changing(bool hasOwnGate)
+    {
+        using var stage = new HubButtonStage($"{THREE}, {SPINNING}, \"UseButtonAgeGate\": {(hasOwnGate ? "true" : "false")}", QUICK);
+        stage.Start();
+        stage.Game.StepUntil(() => Shown != HubButton!.GetCurrentImage());
+        string? seen = Shown;
+        stage.TapButton();
+        if (hasOwnGate)
+        {
+            stage.Game.StepUntil(() => Shown != seen);
+            stage.Game.PassGate();
+        }
+        Assert.Equal($"KorvoNetworkHubButton.{seen}_Tapped(location=MainMenu)", stage.Listener.Heard.Single(line => line.Contains("_Tapped(")));
+    }
+
     [Fact]
     public void It_follows_the_screens_and_the_network()
     {
