@@ -34,6 +34,30 @@ public class WindowTests
     }
 
     [Fact]
+    public void The_first_press_counts_after_the_window_was_away_and_the_button_was_let_go_meanwhile()
+    {
+        using var screen = new VirtualScreen(900, 1100);
+        using var game = new GameProcess(screen.Display, "--gallery", "--size", "768x1024");
+        var (left, top) = screen.FindWindow();
+        game.WaitFor(() => Orange(300) > 0.2, "the picture never came");
+
+        screen.Do($"mousemove {left + 100} {top + 700} mousedown 1");
+        Thread.Sleep(200);
+        screen.Do("search --name Mirelle windowunmap --sync");
+        Thread.Sleep(500);
+        screen.Do("mouseup 1");
+        Thread.Sleep(500);
+        screen.Do("search --name Mirelle windowmap --sync windowfocus --sync");
+        Thread.Sleep(500);
+        screen.Do($"mousemove {left + 384} {top + 462} mousedown 1");
+        Thread.Sleep(200);
+        screen.Do($"mousemove {left + 684} {top + 462} mouseup 1");
+        game.WaitFor(() => Orange(600) > 0.2 && Orange(300) < 0.01, "the kitten doesn't follow the first press");
+
+        double Orange(int x) => screen.Share(left + x, top + 400, 160, 120, (red, green, blue) => red > 200 && green is > 120 and < 190 && blue < 90);
+    }
+
+    [Fact]
     public void The_toolbox_shows_what_its_loader_has_brought_its_markers_and_a_polygon_that_feels_the_mouse()
     {
         using var screen = new VirtualScreen(900, 1100);

@@ -12,8 +12,10 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     // the device's numbers of the fingers on the screen, and ours
     private readonly Dictionary<(SDL_TouchID, SDL_FingerID), int> m_Fingers = [];
     private readonly SDL_Window* m_Window = window;
+    private readonly LostPress m_LostPress = new(window);
     private ScreenFit m_Fit;
     private Vector2? m_HeldPointer;
+    private Vector2? m_FoundPlace;
     private bool m_IsResized;
     private bool m_IsComingForward;
     private bool m_IsTyping;
@@ -43,9 +45,12 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         m_IsResized = false;
         SetTyping(ScreenKeyboard.Current);
 
+        m_LostPress.Look();
         SDL_Event happened;
         while (Subsystems.PollEvent(&happened))
             Handle(happened);
+        if (m_LostPress.Find())
+            PressWherePointerIs();
 
         if (m_IsQuitRequested)
             Engine.Current.Quit();
@@ -101,6 +106,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 HandleButton(e.button);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                m_FoundPlace = null;
                 Touches.Mouse.Move(ToScreen(e.motion.x, e.motion.y), new Vector2(e.motion.xrel, -e.motion.yrel) * Density / m_Fit.Scale);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -148,10 +154,16 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     private void HandleButton(in SDL_MouseButtonEvent e)
     {
         var mouse = Touches.Mouse;
+
+        // a whole click since the last frame, of which SDL tells only the end
+        if (e.Button == SDLButton.SDL_BUTTON_LEFT && !e.down && !mouse.IsHeld && m_LostPress.IsAwaited)
+            PressWherePointerIs();
+
+        var place = m_FoundPlace ?? ToScreen(e.x, e.y);
         if (e.Button == SDLButton.SDL_BUTTON_LEFT && e.down)
-            mouse.Press(ToScreen(e.x, e.y));
+            mouse.Press(place);
         else if (e.Button == SDLButton.SDL_BUTTON_LEFT)
-            mouse.Release(ToScreen(e.x, e.y));
+            mouse.Release(place);
         else if (e.Button == SDLButton.SDL_BUTTON_RIGHT && e.down && mouse.BeginTurn())
             HoldPointer(new(e.x, e.y));
         else if (e.Button == SDLButton.SDL_BUTTON_RIGHT)
@@ -159,6 +171,14 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
 
         if (!mouse.IsTurning)
             FreePointer();
+    }
+
+    // after a jump of the pointer, SDL names an old place until it moves again
+    private void PressWherePointerIs()
+    {
+        var place = m_LostPress.Place;
+        m_FoundPlace = ToScreen(place.X, place.Y);
+        Touches.Mouse.Press(m_FoundPlace.Value);
     }
 
     // The pointer stands still while it turns something, however far the hand goes.

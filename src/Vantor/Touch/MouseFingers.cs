@@ -23,11 +23,13 @@ internal sealed class MouseFingers(TouchList touches)
     private const float QUIET_SECONDS = 0.2f;
 
     private Vector2 m_Position;
-    private bool m_IsHeld;
     private int? m_Second;
     private float m_Growth, m_WantedGrowth;
     private float m_StartDegrees, m_Degrees, m_WantedDegrees;
     private float m_QuietSeconds;
+
+    /// <summary>The left button is down, and the game knows of it.</summary>
+    public bool IsHeld { get; private set; }
 
     /// <summary>Between <see cref="BeginTurn"/> and <see cref="EndTurn"/>: the first finger stays where it is.</summary>
     public bool IsTurning { get; private set; }
@@ -35,19 +37,19 @@ internal sealed class MouseFingers(TouchList touches)
     public void Press(Vector2 position)
     {
         // a real finger has that number: the mouse would tear its thing away
-        if (!m_IsHeld && touches.IsHeld(FIRST))
+        if (!IsHeld && touches.IsHeld(FIRST))
             return;
 
         LiftSecond();
         m_Position = position;
-        m_IsHeld = true;
+        IsHeld = true;
         touches.Press(FIRST, position);
     }
 
     /// <param name="way">In screen pixels; counts while turning, when the pointer itself stands still.</param>
     public void Move(Vector2 position, Vector2 way)
     {
-        if (!m_IsHeld)
+        if (!IsHeld)
             return;
 
         if (IsTurning)
@@ -62,11 +64,11 @@ internal sealed class MouseFingers(TouchList touches)
 
     public void Release(Vector2 position)
     {
-        if (!m_IsHeld)
+        if (!IsHeld)
             return;
 
         LiftSecond();
-        m_IsHeld = false;
+        IsHeld = false;
         touches.Release(FIRST, IsTurning ? m_Position : position);
         IsTurning = false;
     }
@@ -76,7 +78,7 @@ internal sealed class MouseFingers(TouchList touches)
     {
         LiftSecond();
         touches.Cancel(FIRST);
-        m_IsHeld = IsTurning = false;
+        IsHeld = IsTurning = false;
     }
 
     /// <param name="notches">Away from the user is bigger.</param>
@@ -127,7 +129,7 @@ internal sealed class MouseFingers(TouchList touches)
 
     private bool TakeSecond()
     {
-        if (!m_IsHeld)
+        if (!IsHeld)
             return false;
 
         m_QuietSeconds = 0f;
