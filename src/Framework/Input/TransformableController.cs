@@ -153,8 +153,8 @@ public class TransformableController : Subject, ITouchable
             return;
         if (IsDraggable)
         {
-            m_FirstFinger?.SetPosition();
-            m_CurrentTouchedPosition = m_FirstFinger?.Position ?? ToWorld(touch);
+            // its marker follows by itself: moved here, it would seem to rest, and nothing would turn
+            m_CurrentTouchedPosition = ToWorld(touch);
             FollowFirstFinger();
         }
         m_DraggableObject?.OnTouchMoved(touch);

@@ -26,6 +26,37 @@ public class TransformableTests
         Assert.False(thing.IsTryingToScale);
     }
 
+    [Theory]
+    [InlineData(1f, 0f, 18)]
+    [InlineData(0f, 1f, 18)]
+    [InlineData(0.5f, 0.5f, 18)]
+    [InlineData(1f, 0f, 3)]
+    [InlineData(0.25f, 0.75f, 3)]
+    public void A_thing_turns_and_grows_with_every_step_of_either_finger(float partOfFirst, float partOfSecond, int steps)
+    {
+        using var stage = new TouchStage();
+        var plain = TouchStage.Thing("Sticker", -200f, 0f).Add(new TransformableController());
+        var mirelle = TouchStage.Thing("Friend", 200f, 0f).Add(new MirelleTransformableController());
+        stage.Step();
+        foreach (var thing in new TransformableController[] { plain, mirelle })
+        {
+            var (first, second) = (thing.Transform.Position.AsVector2(), thing.Transform.Position.AsVector2() + new Vector2(100f, 0f));
+            stage.Play(FormattableString.Invariant($"0+({first.X},{first.Y}) 1+({second.X},{second.Y})"));
+            for (int i = 1; i <= steps; i++)
+            {
+                float part = i / (float)steps;
+                var (sin, cos) = MathF.SinCos(part * 1.5f * MathF.PI);
+                var change = new Vector2(cos, sin) * 100f * (1f + part / 2f) - new Vector2(100f, 0f);
+                var (a, b) = (first - change * partOfFirst, second + change * partOfSecond);
+                stage.Play(FormattableString.Invariant($"0>({a.X},{a.Y})/1>({b.X},{b.Y})"));
+                Assert.Equal(0f, MathF.IEEERemainder(thing.Transform.LocalEulerAngles.Z - part * 270f, 360f), 0.1f);
+                Assert.Equal(1f + part / 2f, thing.Transform.LocalScale.X, 0.01f);
+                Near(a, thing);
+            }
+            stage.Play("1- 0-");
+        }
+    }
+
     [Fact]
     public void A_mouse_alone_moves_scales_and_turns_a_thing()
     {
