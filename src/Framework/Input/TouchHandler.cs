@@ -63,7 +63,19 @@ public sealed class TouchHandler
 
     public void TouchMoved(TouchEvent touch) => Tell(touch, TouchPhase.Moved);
 
-    public void TouchEnded(TouchEvent touch) => Tell(touch, TouchPhase.Ended);
+    /// <summary>In full swing a finger has gone on since it was last seen: that last way comes first, as a move.</summary>
+    public void TouchEnded(TouchEvent touch)
+    {
+        // a button is fired by where the finger was last seen: small hands slip as they lift
+        if (touch.deltaPosition != Vector2.Zero && m_delegate is not ButtonComponent)
+        {
+            TouchManager.Instance.GetTouchHits(touch);
+            Tell(touch, TouchPhase.Moved);
+            if (!m_ClaimedTouches.ContainsKey(touch.fingerId))
+                return;
+        }
+        Tell(touch, TouchPhase.Ended);
+    }
 
     public void TouchCanceled(TouchEvent touch) => Tell(touch, TouchPhase.Canceled);
 

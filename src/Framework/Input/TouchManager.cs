@@ -263,7 +263,7 @@ public class TouchManager : SingletonComponent<TouchManager>
     }
 
     /// <summary>What lies under the touch, in order; kept as that finger's latest list.</summary>
-    private List<sTouchHit> GetTouchHits(TouchEvent touch)
+    internal List<sTouchHit> GetTouchHits(TouchEvent touch)
     {
         if (!m_PreviousTouchHits.TryGetValue(touch.fingerId, out var hits))
             m_PreviousTouchHits.Add(touch.fingerId, hits = []);

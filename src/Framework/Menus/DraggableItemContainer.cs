@@ -105,18 +105,18 @@ public sealed class DraggableItemContainer : ItemContainer
             return;
 
         UpdateTouchedPosition(touch);
-        if (m_HasBeenCloned)
-        {
-            var target = ToWorld(touch, m_ScreenPoint.Z) + m_OffSet;
-            Transform.Position = target with { Z = Transform.Position.Z };
-            NotifyObservers();
-        }
-        else if (IsPulledAcross(m_CurrentTouchedPosition - m_LastTouchedPosition))
+        if (!m_HasBeenCloned && IsPulledAcross(m_CurrentTouchedPosition - m_LastTouchedPosition))
         {
             m_OnItemDraggedOut?.Invoke(this);
             m_TouchState = TouchStates.TouchMove;
             m_TouchSubState = TouchSubStates.TouchDrag;
             Clone(Owner);
+        }
+        if (m_HasBeenCloned)
+        {
+            var target = ToWorld(touch, m_ScreenPoint.Z) + m_OffSet;
+            Transform.Position = target with { Z = Transform.Position.Z };
+            NotifyObservers();
         }
     }
 

@@ -91,6 +91,9 @@ public sealed class ScrollTouchController : BaseTouchable, ITouchable
 
     public void OnTouchMoved(TouchEvent touch)
     {
+        // the strip coasts on by itself, as fast as it was
+        if (touch.phase == TouchPhase.Ended)
+            return;
         if (m_ScrollItemController is { IsItemContainerDragged: true })
         {
             m_TouchSubState = TouchSubStates.TouchFail;

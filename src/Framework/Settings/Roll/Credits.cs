@@ -127,6 +127,9 @@ public sealed class Credits : Component, ITouchable
 
     public void OnTouchMoved(TouchEvent touch)
     {
+        // it coasts on by itself, as fast as it was
+        if (touch.phase == TouchPhase.Ended)
+            return;
         float way = (touch.position.Y - m_LastTouchY) * (HardwareManager.Instance.IsRunning4xResolution() ? 0.5f : 1f);
         if (m_IsDragging)
         {

@@ -105,6 +105,9 @@ public class ScrollableView : Subject, ITouchable
 
     public virtual void OnTouchMoved(TouchEvent touch)
     {
+        // it coasts on by itself, as fast as it was
+        if (touch.phase == TouchPhase.Ended)
+            return;
         float travel = Vector3.Dot(new(touch.position - m_LastTouchPosition, 0f), Axis) / (IsRunning4xResolution() ? 2f : 1f);
         if (!m_IsDragging && Math.Abs(travel) <= kMouvementTrigger)
             return;

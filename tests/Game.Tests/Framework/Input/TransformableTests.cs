@@ -24,6 +24,10 @@ public class TransformableTests
         Assert.Equal(1f, thing.CurrentScaleRatio, 3);
         stage.Play("0- 1-");
         Assert.False(thing.IsTryingToScale);
+
+        // let go in full swing, it goes along to the end
+        stage.Play("0+(50,0) 0>(300,200)/0-");
+        Near(new(300f, 200f), thing);
     }
 
     [Theory]

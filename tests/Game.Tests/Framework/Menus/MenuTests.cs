@@ -17,6 +17,10 @@ public class MenuTests
     [InlineData("0+(0,0) 0>(3,29) 0-", "touch E03, tap E03, rest, let go")]
     [InlineData("0+(0,0) 0>(3,31) 0>(50,200) 0-", "touch E03, drag E03, drop E03")]
     [InlineData("0+(0,0) 0>(-30,5) 0>(-30,60) 0-", "touch E03, scroll, cancel E03, rest, let go")]
+    // all in one frame
+    [InlineData("0+(0,0) 0>(8,3)/0-", "touch E03, tap E03")]
+    [InlineData("0+(0,0) 0>(50,200)/0-", "touch E03, drag E03, drop E03")]
+    [InlineData("0+(0,0) 0>(-200,0)/0-", "touch E03, cancel E03")]
     public void A_finger_taps_scrolls_or_pulls_out(string gesture, string events)
     {
         using var stage = new MenuStage(12);

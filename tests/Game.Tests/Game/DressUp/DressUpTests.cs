@@ -235,6 +235,17 @@ public sealed class DressUpTests : IDisposable
     }
 
     [Fact]
+    public void What_is_let_go_in_full_swing_lies_where_the_finger_left_it()
+    {
+        Open("decorations");
+        m_Game.Play(FormattableString.Invariant($"0+({FIRST_THING + THING_WIDTH},{ROW}) 0>(-200,250)/0- ."));
+        var thing = Assert.Single(SceneObject.FindAll<DraggableObject>(), thing => thing.AssetNameWithIndex.Length > 0);
+        Assert.InRange(Vector2.Distance(new(-200f, 250f), thing.Transform.Position.AsVector2()), 0f, 3f);
+        m_Game.Play("0+(-200,250) 0>(200,50)/0- .");
+        Assert.InRange(Vector2.Distance(new(200f, 50f), thing.Transform.Position.AsVector2()), 0f, 3f);
+    }
+
+    [Fact]
     public void Each_hand_keeps_what_it_holds_until_it_lets_go()
     {
         Open("accessories");

@@ -9,6 +9,8 @@ public class SliderTests
     [InlineData("0+(100,0) 0>(300,0) 0-", 100f, false)]
     [InlineData("0+(100,0) 0>(-100,140) 0-", -100f, true)]
     [InlineData("0+(100,0) 0>(-100,160) 0>(-100,0) 0-", 100f, false)]
+    [InlineData("0+(100,0) 0>(-100,140)/0-", -100f, true)]
+    [InlineData("0+(100,0) 0>(-100,160)/0-", 100f, false)]
     public void The_knob_stays_at_the_end_and_glides_back_from_anywhere_else(string gesture, float x, bool isUnlocked)
     {
         using var stage = new TouchStage();

@@ -178,6 +178,15 @@ public sealed class StickerGameTests : IDisposable
     }
 
     [Fact]
+    public void A_sticker_that_is_let_go_in_full_swing_sticks_where_the_finger_left_it()
+    {
+        Game.Play("0+(-294,-257) 0>(-200,250)/0- .");
+        Assert.Equal(new(-200f, 250f), PlaceOf(Stickers.Single()));
+        Game.Play("0+(-200,250) 0>(200,50)/0- .");
+        Assert.Equal(new(200f, 50f), PlaceOf(Stickers.Single()));
+    }
+
+    [Fact]
     public void No_touch_reaches_the_part_of_a_sticker_under_the_cloth()
     {
         Put(KITTEN, 0f, 0f, size: 2f);
