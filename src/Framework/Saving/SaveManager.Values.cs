@@ -97,7 +97,7 @@ public sealed partial class SaveManager
         }
         catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException)
         {
-            Dekorvo.LogWarningFormat(TAG, "Override {0} is invalid!", key);
+            Dekorvo.LogWarningOnce(TAG, $"Override {key} is invalid!");
             return false;
         }
     }

@@ -206,8 +206,19 @@ public sealed class SignedSaveFile : ISaveFile
 
     private static void SetSignature(Hashtable content, byte[] signature) => content[Format.Signature.KEY] = Convert.ToBase64String(signature);
 
+    /// <summary>The default counts for a value that can't become a T: it is asked for at every start, and would end every one.</summary>
     private T? LoadValue<T>(string key, T? defaultValue)
-        => Data == null ? defaultValue : Data.GetValue(key, System.Globalization.CultureInfo.InvariantCulture, defaultValue);
+    {
+        try
+        {
+            return Data == null ? defaultValue : Data.GetValue(key, System.Globalization.CultureInfo.InvariantCulture, defaultValue);
+        }
+        catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException)
+        {
+            Dekorvo.LogWarningOnce(nameof(SignedSaveFile), $"What is saved as \"{key}\" is of another kind than the game needs: its default counts.");
+            return defaultValue;
+        }
+    }
 
     /// <summary>A file of the first format is written anew in today's, once its digest has proved it.</summary>
     private void UpgradeFormat()

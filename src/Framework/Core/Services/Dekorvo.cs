@@ -17,6 +17,7 @@ public static class Dekorvo
 
     private static readonly char[] s_Separators = [' ', ',', ';'];
     private static readonly EngineEvent<DekorvoLog> s_Listeners = new();
+    private static readonly EngineLocal<HashSet<(string Tags, string Message)>> s_SaidOnce = new(() => []);
 
     /// <summary>Receives a line's tags, its text and who wrote it.</summary>
     public delegate void DekorvoLog(List<string> tags, string message, string stackTrace);
@@ -46,6 +47,13 @@ public static class Dekorvo
         Tell(tags, message);
     }
 
+    /// <summary>Once in a run, for what would otherwise be said again and again. On the main thread only, like the next.</summary>
+    public static void LogWarningOnce(string tags, string message)
+    {
+        if (s_SaidOnce.Value.Add((tags, message)))
+            LogWarning(tags, message);
+    }
+
     public static void LogWarningFormat(string tags, string format, params object?[] parameters)
         => LogWarning(tags, Format(format, parameters));
 
@@ -55,6 +63,13 @@ public static class Dekorvo
     {
         Vantor.Log.Error(tags, message);
         Tell(tags, message);
+    }
+
+    /// <inheritdoc cref="LogWarningOnce"/>
+    public static void LogErrorOnce(string tags, string message)
+    {
+        if (s_SaidOnce.Value.Add((tags, message)))
+            LogError(tags, message);
     }
 
     public static void LogErrorFormat(string tags, string format, params object?[] parameters) => LogError(tags, Format(format, parameters));

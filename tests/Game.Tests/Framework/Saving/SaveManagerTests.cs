@@ -40,6 +40,25 @@ public sealed class SaveManagerTests : IDisposable
         });
     }
 
+    [Fact]
+    public void For_a_secure_value_of_another_kind_the_default_counts_and_it_is_named_once()
+    {
+        string[] keys = ["MusicEnabled", "LastKnownCountryCode", "count"];
+        Run("en-US", store =>
+        {
+            Array.ForEach(keys, store.AddEncryptedKey);
+            store.Save("MusicEnabled", "on");
+            store.Save("LastKnownCountryCode", 4);
+            store.Save("count", "12");
+        });
+        Run("de-DE", store =>
+        {
+            for (int i = 0; i < 2; i++)
+                Assert.Equal((true, 0.5f, "XX", 12), (store.Load("MusicEnabled", true), store.Load("MusicEnabled", 0.5f), store.Load("LastKnownCountryCode", "XX"), store.Load("count", 0)));
+        });
+        Assert.Equal(["MusicEnabled", "LastKnownCountryCode"], m_Lines.Where(line => line.StartsWith("Warning")).Select(line => line.Split('"')[1]));
+    }
+
     [Theory]
     [InlineData("damaged")]
     [InlineData("edited")]
