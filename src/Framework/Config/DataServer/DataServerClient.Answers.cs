@@ -14,6 +14,7 @@ public sealed partial class DataServerClient
         var answer = KorvoJson.jsonDecode(body) as Hashtable ?? [];
         if (!KorvoJson.lastDecodeSuccessful())
         {
+            WarnOfServer("gives no documents: its answer is no JSON object");
             FailAll(eRequestError.SERVER_ERROR, "DataServerClient: Invalid data received from server");
             return;
         }
@@ -53,7 +54,7 @@ public sealed partial class DataServerClient
         KorvoTelemetry.SetUserProperty("DATA_SERVER_REGION", ClientRegionCode);
     }
 
-    private static void ReadEntry(DataServerRequest request, object? value)
+    private void ReadEntry(DataServerRequest request, object? value)
     {
         request.SetError(eRequestError.OK, "");
         switch (value)
@@ -65,6 +66,7 @@ public sealed partial class DataServerClient
                 request.Data = text;
                 break;
             case string:
+                WarnOfServer("sends documents that the \"PublicKey\" doesn't prove: they are ignored");
                 request.SetError(eRequestError.VERIFICATION_ERROR, "DataServerClient: Could not verify data for Key: " + request.Key);
                 break;
             case Hashtable refusal when refusal[ERROR_KEY] is string { Length: > 0 } reason:

@@ -50,7 +50,10 @@ public sealed partial class DataServerClient
     {
         m_BatchTimer.Update();
         if (m_WaitingForRequests > 0 && Time.Now > m_TimeoutTime)
+        {
+            WarnOfServer($"doesn't answer within {REQUEST_TIMEOUT} seconds");
             FailAll(eRequestError.UNKNOWN, $"DataServerClient: Request timeout:{REQUEST_TIMEOUT}");
+        }
     }
 
     public void Request(DataServerRequest request) => QueueRequest(request);
@@ -146,9 +149,19 @@ public sealed partial class DataServerClient
         else if (query.IsTooLarge)
             Halve(batch, query.MostBytes);
         else
+        {
+            WarnOfServer($"gives no documents: {query.Error.TrimEnd('.')}");
             FailAll(eRequestError.SERVER_ERROR, "DataServerClient: Received error response from Data Server: " + query.Error);
+        }
         if (m_Halves.TryPop(out var next))
             RequestDataForKeys(next);
+    }
+
+    /// <summary>For the operator, who sees the game go on with what it has. The root address alone: the query holds the player's id.</summary>
+    private void WarnOfServer(string fault)
+    {
+        if (Network.Kind != NetworkKind.None)
+            Dekorvo.LogWarningOnce(nameof(DataServerClient), $"{ServerUrl} {fault}.");
     }
 
     /// <summary>One document alone that is too large is given up, so that it doesn't cut off the others. Its kept copy stays.</summary>

@@ -178,6 +178,35 @@ public sealed class DataServerTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("key", "sends documents that the \"PublicKey\" doesn't prove")]
+    [InlineData("refusal", "gives no documents: HTTP 403")]
+    [InlineData("page", "gives no documents: its answer is no JSON object")]
+    [InlineData("down", "gives no documents: ")]
+    [InlineData("silent", "doesn't answer within 10 seconds")]
+    [InlineData("offline", "")]
+    public void A_server_that_gives_no_documents_is_named_once_and_without_the_players_id(string how, string expected)
+    {
+        using var ours = RSA.Create(1024);
+        var release = new TaskCompletionSource();
+        m_Server.IsDown = how is "down" or "offline";
+        if (how is "refusal" or "page")
+            m_Server.Order("/query", how == "refusal" ? 403 : 200, body: "<html>");
+        if (how == "silent")
+            m_Server.Order("/query", delay: release.Task);
+        using var game = new TestGame(Home, how == "key" ? m_Server.Servers with { PublicKey = ours.ToXmlString(false) } : m_Server.Servers);
+        Network.Kind = how == "offline" ? NetworkKind.None : NetworkKind.Local;
+        if (how == "silent")
+            game.Run(25);
+        else
+            game.RunOnline(6);
+        release.SetResult();
+        var lines = game.Complaints.Where(line => line.Contains("[DataServerClient]")).ToList();
+        Assert.Equal(expected.Length == 0 ? 0 : 1, lines.Count);
+        Assert.All(lines, line => Assert.Contains($"{m_Server.Address}/ {expected}", line));
+        Assert.DoesNotContain(game.Lines, line => line.Contains(HardwareManager.Instance.UUID));
+    }
+
     [Fact]
     public void What_a_stranger_has_signed_is_neither_used_nor_kept()
     {
