@@ -30,10 +30,16 @@ public abstract class DynamicConfiguration : SettingsAsset
     private eLocation m_Location = eLocation.Local;
     private eLocation m_PreviousLocation = eLocation.None;
     private int m_Refusals;
-    private readonly HashSet<string> m_Faults = [];
+
+    /// <summary>The last document was a copy from an earlier run: the operator may have mended it since.</summary>
+    private bool m_IsKeptCopy;
+    private DocumentReading? m_Reading;
 
     /// <summary>The fields that documents have changed, as they were before.</summary>
     private FieldSnapshot? m_Defaults;
+
+    /// <summary>What any document may have, whatever its module reads.</summary>
+    private protected static readonly string[] s_CommonMembers = [JSONFile.HASH_KEY, FilterableConfiguration.ROOT_JSON_KEY, Metadata.KEY];
 
     public enum eLocation { None = 0, Local = 1, DataServer = 2, Swrve = 4, SwrveAndDataServer = 6, ABTest = 8 }
 
@@ -126,9 +132,10 @@ public abstract class DynamicConfiguration : SettingsAsset
         if (!ContainsContent(document))
             return;
         var previous = m_Configuration;
+        m_IsKeptCopy = document.IsKeptCopy;
         TryRead(() =>
         {
-            Preprocess(document);
+            ReadWatched(document, Preprocess);
             ReportLocation();
             if (document.IsEqualByValue(previous))
                 return;
@@ -203,8 +210,8 @@ public abstract class DynamicConfiguration : SettingsAsset
     /// <summary>Tells the operator what his document says in vain, once in a run: a document is read several times.</summary>
     protected void Warn(string fault)
     {
-        if (m_Faults.Add(fault))
-            Dekorvo.LogWarning(Key, fault);
+        if (!m_IsKeptCopy)
+            Dekorvo.LogWarningOnce(Key, fault);
     }
 
     /// <summary>A single text counts as a list of one. What is no text is left out, and named in the log.</summary>
@@ -235,6 +242,15 @@ public abstract class DynamicConfiguration : SettingsAsset
             Warn($"\"{address}\" as \"{key}\" is no web address: it must begin with https:// or http://.");
     }
 
+    /// <summary>Has the document read, and names in the log what it says in vain. Only inside <see cref="TryRead"/>.</summary>
+    private protected void ReadWatched(JSONFile document, Action<JSONFile> read)
+    {
+        var reading = m_Reading = new DocumentReading(document, s_CommonMembers);
+        read(document);
+        foreach (string fault in reading.FindFaults())
+            Warn(fault);
+    }
+
     /// <summary>One module's unreadable document must not stop the others: all that was there before counts again.</summary>
     private protected void TryRead(Action read)
     {
@@ -247,14 +263,23 @@ public abstract class DynamicConfiguration : SettingsAsset
         }
         catch (Exception e)
         {
-            Dekorvo.LogException(DEBUG_TAG, new InvalidDataException($"The document of \"{Key}\" is refused, what was there before stays.", e));
+            // another exception's own words may hold a value, and that may be a key
+            string reason = e is InvalidDataException ? e.Message : $"{e.GetType().Name}\n{e.StackTrace}";
+            Dekorvo.LogErrorOnce(DEBUG_TAG, $"The document of \"{Key}\" is refused, what was there before stays. {reason}");
             m_Refusals++;
             m_Configuration = previous;
             values.Restore();
 
             // for those whom the reading tells of its values
             if (previous != null)
+            {
+                m_Reading = new DocumentReading(previous, s_CommonMembers);
                 LoadFromJsonFile(previous);
+            }
+        }
+        finally
+        {
+            m_Reading?.Dispose();
         }
     }
 

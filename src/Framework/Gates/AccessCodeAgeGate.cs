@@ -21,7 +21,7 @@ public sealed class AccessCodeAgeGate : ScriptableSingleton<AccessCodeAgeGate>
     {
         if (type != AgeGate.eChallengeType.ACCESS_CODE || Instance is { AccessCode.Length: > 0 })
             return type;
-        Dekorvo.LogWarning(AgeGateView.DEBUG_TAG, $"A document wants the gate to ask for \"{type}\", but this game has none: it asks the usual question.");
+        Dekorvo.LogWarningOnce(AgeGateView.DEBUG_TAG, $"A document wants the gate to ask for \"{type}\", but this game has none: it asks the usual question.");
         return AgeGate.DEFAULT_CHALLENGE_TYPE;
     }
 }

@@ -41,23 +41,27 @@ public sealed class AgeGateConfiguration : SwrveDynamicConfiguration
         FullScreenCloseButtonEnabled = jsonFile.GetBoolValue(Keys.FULL_SCREEN_CLOSE_BUTTON_ENABLED, Defaults.FULL_SCREEN_CLOSE_BUTTON_ENABLED);
         AgeGateChallengeType = AccessCodeAgeGate.OrUsual(AgeGate.GetChallengeType(values.GetValue(Keys.CHALLENGE_TYPE, AgeGate.eChallengeType.DEFAULT).ToString()));
         ShowESRBLogoInExitGate = jsonFile.GetBoolValue(Keys.SHOW_ESRB_LOGO_IN_EXIT_GATE, Defaults.SHOW_ESRB_LOGO_IN_EXIT_GATE);
-        ExitGateImages = values[Keys.EXIT_GATE_IMAGES] is ArrayList names ? [.. names.Cast<object?>().Select(name => $"{name}")] : Defaults.EXIT_GATE_IMAGES;
-        if (values[Keys.OVERRIDES] is ArrayList overrides)
+        ExitGateImages = values.Find<ArrayList>(Keys.EXIT_GATE_IMAGES) is { } names ? [.. names.Cast<object?>().Select(name => $"{name}")] : Defaults.EXIT_GATE_IMAGES;
+        if (values.FindList<Hashtable>(Keys.OVERRIDES) is { } overrides)
             LoadOverrides(overrides);
     }
 
-    private void LoadOverrides(ArrayList overrides)
+    private void LoadOverrides(List<Hashtable> overrides)
     {
         m_OverridenChallengeLocations.Clear();
-        foreach (object? element in overrides)
+        foreach (var entry in overrides)
         {
-            var entry = element as Hashtable;
-            if (entry?[Keys.OVERRIDE_LOCATION] is not { } location)
-                Dekorvo.LogWarning(CONFIG_FILENAME, "Attempting to override Age Gate without a location");
-            else if (entry[Keys.OVERRIDE_CHALLENGE_TYPE] is not { } type)
-                Dekorvo.LogWarning(CONFIG_FILENAME, "Attempting to override Age Gate without an overriden Challenge Type");
+            var (location, type) = (entry[Keys.OVERRIDE_LOCATION], entry[Keys.OVERRIDE_CHALLENGE_TYPE]);
+            if (location == null)
+                Warn("Attempting to override Age Gate without a location");
+            else if (type == null)
+                Warn("Attempting to override Age Gate without an overriden Challenge Type");
             else
+            {
+                if (!Enum.TryParse<AgeGate.eChallengeType>($"{type}", out _))
+                    DocumentReading.NoteWrongKind(entry, Keys.OVERRIDE_CHALLENGE_TYPE, typeof(AgeGate.eChallengeType));
                 m_OverridenChallengeLocations[$"{location}".ToUpperInvariant()] = AccessCodeAgeGate.OrUsual(AgeGate.GetChallengeType($"{type}"));
+            }
         }
     }
 

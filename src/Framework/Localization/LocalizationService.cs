@@ -16,6 +16,7 @@ public sealed class LocalizationService : ILocalizationService
 
     private Locale? m_Locale;
     private Dictionary<string, string?> m_Content = [];
+    private readonly HashSet<string> m_MissingKeys = [];
 
     public LocalizationService(IEnumerable<LocalizedFont>? fonts)
     {
@@ -55,7 +56,16 @@ public sealed class LocalizationService : ILocalizationService
             .FirstOrDefault(entry => entry != null && (entry.ReplacedFonts is not [_, ..] || entry.ReplacedFonts.Contains(font)));
 
     [return: NotNullIfNotNull(nameof(defaultValue))]
-    public string? GetText(string key, string? defaultValue) => m_Content.GetValueOrDefault(key) ?? defaultValue;
+    public string? GetText(string key, string? defaultValue)
+    {
+        if (m_Content.GetValueOrDefault(key) is { } text)
+            return text;
+
+        // a document may bring a key of its own; whoever has another text ready may well ask for one that isn't there
+        if ((string.IsNullOrEmpty(defaultValue) || defaultValue == key) && m_Content.Count > 0 && key.Length > 0 && m_MissingKeys.Add(key))
+            Dekorvo.LogWarning(DEBUG_TAG, $"There is no text for the key \"{key}\". \"LocalizationOverrides\" can bring one.");
+        return defaultValue;
+    }
 
     public string? GetText(string key, Locale locale, string? defaultValue)
     {

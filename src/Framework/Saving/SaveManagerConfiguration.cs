@@ -16,7 +16,7 @@ public sealed class SaveManagerConfiguration : SwrveDynamicConfiguration
     /// <summary>Keys that a later document leaves out stay forced.</summary>
     protected override void LoadFromJsonFile(JSONFile jsonFile)
     {
-        if (jsonFile.Values[Keys.SAVE_MANAGER_OVERRIDES] is not Hashtable overrides)
+        if (jsonFile.Values.Find<Hashtable>(Keys.SAVE_MANAGER_OVERRIDES) is not { } overrides)
             return;
         foreach (DictionaryEntry entry in overrides)
             if (entry.Key is string { Length: > 0 } key)

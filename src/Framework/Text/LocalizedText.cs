@@ -24,7 +24,7 @@ public class LocalizedText : BoundedText
 
     public virtual void RefreshText()
     {
-        string text = LocalizedTextUtility.GetLocalizedText(m_LocalizedKey, m_LocalizedKey);
+        string text = LocalizedTextUtility.GetLocalizedText(m_LocalizedKey, m_DefaultText);
         UpdateText(text.Length == 0 || text == m_LocalizedKey ? m_DefaultText : text);
     }
 }

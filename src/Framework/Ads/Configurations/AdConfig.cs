@@ -79,15 +79,15 @@ public static class AdConfig
             entry.PaidFrequency = Number(Keys.PAID_FREQUENCY, entry.PaidFrequency);
             entry.SecondsBetweenInterstitials = Number(Keys.SECONDS_BETWEEN_INTERSTITIALS, entry.SecondsBetweenInterstitials);
             entry.Enabled = Switch(Keys.ENABLED, entry.Enabled);
-            entry.RequiredKeys = table.ContainsKey(Keys.REQUIRED_KEYS) ? table[Keys.REQUIRED_KEYS] as Hashtable : entry.RequiredKeys;
+            entry.RequiredKeys = table.ContainsKey(Keys.REQUIRED_KEYS) ? table.Find<Hashtable>(Keys.REQUIRED_KEYS) : entry.RequiredKeys;
             entry.CurrencyValue = Number(Keys.CURRENCY_VALUE, entry.CurrencyValue);
             entry.CurrencyType = Text(Keys.CURRENCY_TYPE, entry.CurrencyType);
             entry.MaxAdsPerDay = Number(Keys.MAX_ADS_PER_DAY, entry.MaxAdsPerDay);
             return entry;
 
-            string Text(string key, string missing) => table.ContainsKey(key) ? table[key] as string ?? "" : missing;
-            int Number(string key, int missing) => table.ContainsKey(key) ? Convert.ToInt32(table[key], CultureInfo.InvariantCulture) : missing;
-            bool Switch(string key, bool missing) => table.ContainsKey(key) ? (bool)table[key]! : missing;
+            string Text(string key, string missing) => table.ContainsKey(key) ? table.Find<string>(key) ?? "" : missing;
+            int Number(string key, int missing) => table.ContainsKey(key) ? table.Read(key, value => Convert.ToInt32(value, CultureInfo.InvariantCulture)) : missing;
+            bool Switch(string key, bool missing) => table.ContainsKey(key) ? table.Read(key, value => (bool)value!) : missing;
         }
 
         /// <summary>Every required key is saved, and with its value. A number may stand as a text.</summary>

@@ -59,34 +59,31 @@ public abstract class AdWrapperConfiguration : SwrveDynamicConfiguration
         UseAdvertisementButton = values.GetValue(Keys.USE_ADVERTISEMENT_BUTTON, false);
         ShowExitGate = values.GetValue(Keys.SHOW_EXIT_GATE, true);
         Locations = ReadLocations(values);
-        AlwaysShowLocations = ReadTexts(Keys.ALWAYS_SHOW_LOCATIONS) ?? AlwaysShowLocations;
-        IgnoreTimeLocations = ReadTexts(Keys.IGNORE_TIME_LOCATIONS) ?? IgnoreTimeLocations;
-        IgnoreFrequencies = ReadTexts(Keys.IGNORE_FREQUENCIES) ?? IgnoreFrequencies;
-        Parameters = ReadTexts(Keys.PARAMETERS) ?? Parameters;
-
-        List<string>? ReadTexts(string key) => values.GetValue<ArrayList>(key)?.ToList<string>();
+        AlwaysShowLocations = values.ReadTexts(Keys.ALWAYS_SHOW_LOCATIONS) ?? AlwaysShowLocations;
+        IgnoreTimeLocations = values.ReadTexts(Keys.IGNORE_TIME_LOCATIONS) ?? IgnoreTimeLocations;
+        IgnoreFrequencies = values.ReadTexts(Keys.IGNORE_FREQUENCIES) ?? IgnoreFrequencies;
+        Parameters = values.ReadTexts(Keys.PARAMETERS) ?? Parameters;
     }
 
     private static bool ReadInterstitialsFirstRun(Hashtable values)
     {
-        if (values.ContainsKey(Keys.INTERSTITIALS_FIRST_RUN) || !values.ContainsKey(INTERSITIALS_FIRST_RUN))
+        // the old name isn't asked for, or the log would offer it for other misspelt ones
+        if (DocumentReading.FindName(values, INTERSITIALS_FIRST_RUN) is not { } oldName)
             return values.GetValue(Keys.INTERSTITIALS_FIRST_RUN, false);
-        Dekorvo.LogWarning($"One of your AdWrapper configs is using the old, incorrect spelling of '{INTERSITIALS_FIRST_RUN}'. "
+        Dekorvo.LogWarningOnce(Dekorvo.DEFAULT_TAG, $"One of your AdWrapper configs is using the old, incorrect spelling of '{INTERSITIALS_FIRST_RUN}'. "
             + $"Please correct it to '{Keys.INTERSTITIALS_FIRST_RUN}'.");
-        return values.GetValue(INTERSITIALS_FIRST_RUN, false);
+        return values.GetValue(Keys.INTERSTITIALS_FIRST_RUN, values.GetValue(oldName, false));
     }
 
     private AdConfig.AdEntry[] ReadLocations(Hashtable values)
     {
-        if (values[Keys.LOCATIONS] is not ArrayList tables)
-            return values.ContainsKey(Keys.LOCATIONS) && values[Keys.LOCATIONS] == null ? [AdConfig.AdEntry.Empty] : Locations;
-
         // some countries allow no films
-        bool isStill = values.GetValue<ArrayList>(Keys.SHOW_STATIC_INTERSTITIALS_ONLY)?.ToList<string>()
-            .Contains(DataServerClient.ClientCountryCode, StringComparer.OrdinalIgnoreCase) == true;
-        return [.. tables.Cast<object?>().Select(table =>
+        bool isStill = values.ReadTexts(Keys.SHOW_STATIC_INTERSTITIALS_ONLY)?.Contains(DataServerClient.ClientCountryCode, StringComparer.OrdinalIgnoreCase) == true;
+        if (values.FindObjects(Keys.LOCATIONS) is not { } tables)
+            return values.ContainsKey(Keys.LOCATIONS) && values[Keys.LOCATIONS] == null ? [AdConfig.AdEntry.Empty] : Locations;
+        return [.. tables.Select(table =>
         {
-            var entry = AdConfig.AdEntry.FromHashtable(table as Hashtable);
+            var entry = AdConfig.AdEntry.FromHashtable(table);
             return entry with
             {
                 ShowExitGate = ShowExitGate,

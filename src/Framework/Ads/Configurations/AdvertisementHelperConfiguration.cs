@@ -79,22 +79,26 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
         var intervals = values.GetValue(Keys.COOLDOWN_INTERVALS, Defaults.CooldownIntervals);
         SecondsBetweenInterstitials = ChooseCooldown(intervals, KorvoNetworkService.User?.UserTelemetry.TotalNbLaunch ?? 0) ?? SecondsBetweenInterstitials;
         TimedAdInterval = values.GetValue(Keys.BASE_TIMED_AD_COOLDOWN, Defaults.BASE_TIMED_AD_COOLDOWN) + SecondsBetweenInterstitials;
-        AdvertisementWarningEnabled = values.GetValue(Keys.ADVERTISEMENT_WARNING_ENABLED, false);
         AdvertisementWarningShowOnce = values.GetValue(Keys.ADVERTISEMENT_WARNING_SHOW_ONCE, false);
         AdvertisementWarningFrequency = values.GetValue(Keys.ADVERTISEMENT_WARNING_FREQUENCY, Defaults.ADVERTISEMENT_WARNING_FREQUENCY);
         WarningViewAction = ReadWarningViewAction(values);
+
+        // who says how parents are told wants them to be told: the word for it may be misspelt
+        AdvertisementWarningEnabled = values.GetValue(Keys.ADVERTISEMENT_WARNING_ENABLED, WarningViewAction != AdvertisementAdConfig.eWarningViewAction.NONE);
+        if (AdvertisementWarningEnabled && WarningViewAction == AdvertisementAdConfig.eWarningViewAction.NONE)
+            Warn($"\"{Keys.ADVERTISEMENT_WARNING_ENABLED}\" tells parents nothing without a \"{Keys.WARNING_VIEW_ACTION}\".");
         ChallengeType = AccessCodeAgeGate.OrUsual(values.GetValue(Keys.CHALLENGE_TYPE, AgeGate.eChallengeType.DEFAULT));
         ExitOnAdvertisementAgeGateFail = values.GetValue(Keys.EXIT_ON_ADVERTISEMENT_AGE_GATE_FAIL, false);
         RemoveAdvertisementOnAgeGateFail = values.GetValue(Keys.REMOVE_ADVERTISEMENT_ON_AGE_GATE_FAIL, false);
         CanToggleAdvertisement = values.GetValue(Keys.CAN_TOGGLE_ADVERTISEMENT, false);
-        AdServices = ReadServices(values[Keys.LIST_OF_AD_SERVICES]);
+        AdServices = AdvertisementAdConfig.ToServices(values.FindTexts(Keys.LIST_OF_AD_SERVICES), values, Keys.LIST_OF_AD_SERVICES)
+            ?? [.. Defaults.LIST_OF_AD_SERVICES.Select(name => name.ToUpperInvariant())];
         m_PriorityType = values.GetValue(Keys.PRIORITY_TYPE, Defaults.PRIORITY_TYPE).ToUpperInvariant();
-        ListOfDisabledLocations = values.GetValue<ArrayList>(Keys.LIST_OF_DISABLED_LOCATIONS)?.ToList<string>()
-            ?? [.. Defaults.LIST_OF_DISABLED_LOCATIONS];
-        ListOfEnabledTelemetryLocations = values.GetValue<ArrayList>(Keys.LIST_OF_ENABLED_TELEMETRY_LOCATIONS)?.ToList<string>() ?? [];
+        ListOfDisabledLocations = values.ReadTexts(Keys.LIST_OF_DISABLED_LOCATIONS) ?? [.. Defaults.LIST_OF_DISABLED_LOCATIONS];
+        ListOfEnabledTelemetryLocations = values.ReadTexts(Keys.LIST_OF_ENABLED_TELEMETRY_LOCATIONS) ?? [];
         FilterActions = values.GetValue(Keys.FILTER_ACTIONS, new Hashtable());
-        if (values[Keys.CONDITIONAL_LOCATIONS] is ArrayList { Count: > 0 } rules)
-            ConditionalLocations = [.. rules.Cast<object?>().Select(rule => AdvertisementAdConfig.ConditionalRule.FromHashtable(rule as Hashtable))];
+        if (values.FindObjects(Keys.CONDITIONAL_LOCATIONS) is { Count: > 0 } rules)
+            ConditionalLocations = rules.ConvertAll(AdvertisementAdConfig.ConditionalRule.FromHashtable);
         CheckCacheStatusEverySession = values.GetValue(Keys.CHECK_CACHE_STATUS_EVERY_SESSION, false);
         HourlyIntervalToCheckCacheStatus = values.GetValue(Keys.HOURLY_INTERVAL_TO_CHECK_CACHE_STATUS, 0.0);
         AdulthoodAge = values.GetValue(Keys.ADULTHOOD_AGE, Defaults.ADULTHOOD_AGE);
@@ -124,20 +128,7 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
                 + "Parents get the message box.");
             return AdvertisementAdConfig.eWarningViewAction.MESSAGE_BOX;
         }
-        var action = values.GetValue(Keys.WARNING_VIEW_ACTION, AdvertisementAdConfig.eWarningViewAction.NONE);
-        if (AdvertisementWarningEnabled && action == AdvertisementAdConfig.eWarningViewAction.NONE)
-            Warn($"\"{Keys.ADVERTISEMENT_WARNING_ENABLED}\" tells parents nothing without a \"{Keys.WARNING_VIEW_ACTION}\".");
-        return action;
-    }
-
-    private static List<string> ReadServices(object? list)
-    {
-        if (list is Hashtable)
-        {
-            Dekorvo.LogError("ListOfAdservices changed from Hashtable to List, refer above link to fix it");
-            return [.. Defaults.LIST_OF_AD_SERVICES];
-        }
-        return [.. ((list as ArrayList)?.ToList<string>() ?? [.. Defaults.LIST_OF_AD_SERVICES]).Select(name => name.ToUpperInvariant())];
+        return values.GetValue(Keys.WARNING_VIEW_ACTION, AdvertisementAdConfig.eWarningViewAction.NONE);
     }
 
     public static class Keys

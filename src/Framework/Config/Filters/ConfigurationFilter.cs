@@ -23,13 +23,20 @@ public abstract class ConfigurationFilter : IFilter
     {
         var overrides = new Hashtable();
         foreach (var entry in entries.OfType<Hashtable>())
-            if (entry[FilterKeys.OVERRIDES] is Hashtable values && AreRequirementsMet(entry))
-                foreach (DictionaryEntry value in values)
-                    if (value.Key is string { Length: > 0 })
-                        overrides[value.Key] = value.Value;
+        {
+            // the conditions first, in any case: what isn't asked for passes for a mistake
+            bool isMet = AreRequirementsMet(entry);
+            if (entry.Find<Hashtable>(FilterKeys.OVERRIDES) is not { } values)
+                continue;
+            DocumentReading.NoteOverrides(values);
+            foreach (DictionaryEntry value in values)
+                if (isMet && value.Key is string { Length: > 0 })
+                    overrides[value.Key] = value.Value;
+        }
         return overrides;
     }
 
+    /// <summary>Asks for every condition that it knows, also when one has already failed.</summary>
     protected abstract bool AreRequirementsMet(Hashtable entry);
 
     /// <summary>The names of an entry's members.</summary>
@@ -49,8 +56,8 @@ public abstract class AnyAllFilter : ConfigurationFilter
 
     protected override bool AreRequirementsMet(Hashtable entry)
     {
-        var any = entry[AnyAllFilterKeys.ANY_KEY] as ArrayList ?? [];
-        var all = entry[AnyAllFilterKeys.ALL_KEY] as ArrayList ?? [];
+        var any = entry.Find<ArrayList>(AnyAllFilterKeys.ANY_KEY) ?? [];
+        var all = entry.Find<ArrayList>(AnyAllFilterKeys.ALL_KEY) ?? [];
         return any.Count + all.Count > 0 && (any.Count == 0 || IsAnyValid(any)) && (all.Count == 0 || IsAllValid(all));
     }
 

@@ -11,7 +11,8 @@ public sealed class DateTimeFilter : ConfigurationFilter
     protected override bool AreRequirementsMet(Hashtable entry)
     {
         var now = Time.UtcNow;
-        return Read(entry, "StartTime", now) <= now && now <= Read(entry, "EndTime", now);
+        var (start, end) = (Read(entry, "StartTime", now), Read(entry, "EndTime", now));
+        return start <= now && now <= end;
     }
 
     private static DateTime Read(Hashtable entry, string key, DateTime now)
@@ -20,8 +21,7 @@ public sealed class DateTimeFilter : ConfigurationFilter
             return now;
         if (DateTime.TryParseExact(entry[key] as string, FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time))
             return time;
-        Dekorvo.LogWarning(nameof(DateTimeFilter), $"Unable to parse a date time to the format '{FORMAT}'. "
-            + $"The parse was attempted on '{entry[key]}'. Returning UTC Time instead of config filter value.");
+        DocumentReading.NoteWrongKind(entry, key, typeof(DateTime));
         return now;
     }
 }

@@ -44,27 +44,26 @@ public sealed class OSVersionFilter : ConfigurationFilter
         // a desktop's version is a whole description, such as "Debian GNU/Linux 12 (bookworm)"
         if (version is not [>= '0' and <= '9', ..])
             version = DeviceInfo.OperatingSystemVersion;
-        return (!entry.ContainsKey("AnyOSVersion") || (entry["AnyOSVersion"] as ArrayList)?.Contains(version) == true)
-            && IsWithin("GreaterThan", order => order > 0)
-            && IsWithin("GreaterThanOrEqual", order => order >= 0)
-            && IsWithin("LessThan", order => order < 0)
-            && IsWithin("LessThanOrEqual", order => order <= 0);
+        return (!entry.ContainsKey("AnyOSVersion") || entry.Find<ArrayList>("AnyOSVersion")?.Contains(version) == true)
+            & IsWithin("GreaterThan", order => order > 0)
+            & IsWithin("GreaterThanOrEqual", order => order >= 0)
+            & IsWithin("LessThan", order => order < 0)
+            & IsWithin("LessThanOrEqual", order => order <= 0);
 
-        bool IsWithin(string key, Predicate<int> isMet) => !entry.ContainsKey(key)
-            || (entry[key] is string { Length: > 0 } bound
-                && TryParse(version, "Unable to parse Hardware Manager OS version: ", out var own)
-                && TryParse(bound, "Unable to parse target OS version: ", out var target)
-                && isMet(own.CompareTo(target)));
+        bool IsWithin(string key, Predicate<int> isMet)
+        {
+            if (!entry.ContainsKey(key))
+                return true;
+            var (own, bound) = (Parse(version), Parse(entry[key] as string ?? ""));
+            if (own == null)
+                Dekorvo.LogError(TAG, "Unable to parse Hardware Manager OS version: " + version);
+            if (bound == null)
+                DocumentReading.NoteWrongKind(entry, key, typeof(Version));
+            return own != null && bound != null && isMet(own.CompareTo(bound));
+        }
     }
 
-    private static bool TryParse(string text, string complaint, out Version version)
-    {
-        bool isVersion = Version.TryParse(text.Contains('.') ? text : text + ".0", out var parsed);
-        version = parsed ?? new Version();
-        if (!isVersion)
-            Dekorvo.LogError(TAG, complaint + text);
-        return isVersion;
-    }
+    private static Version? Parse(string text) => Version.TryParse(text.Contains('.') ? text : text + ".0", out var version) ? version : null;
 }
 
 /// <summary>For countries, and regions in them. "*" stands for all.</summary>
@@ -72,13 +71,13 @@ public sealed class RegionFilter : ConfigurationFilter
 {
     protected override bool AreRequirementsMet(Hashtable entry)
     {
-        if (entry["Countries"] is not ArrayList countries)
+        var regions = entry.Find<ArrayList>("Regions") ?? [];
+        if (entry.Find<ArrayList>("Countries") is not { } countries)
             return false;
         if (countries.Contains(CountryCodes.WILDCARD))
             return true;
         string country = DataServerClient.ClientCountryCode;
         return country != CountryCodes.UNKNOWN && countries.Contains(country)
-            && (entry["Regions"] is not ArrayList { Count: > 0 } regions
-                || regions.Contains(DataServerClient.ClientRegionCode) || regions.Contains(CountryCodes.WILDCARD));
+            && (regions.Count == 0 || regions.Contains(DataServerClient.ClientRegionCode) || regions.Contains(CountryCodes.WILDCARD));
     }
 }

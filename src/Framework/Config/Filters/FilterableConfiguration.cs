@@ -43,7 +43,7 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     public virtual void ReloadOverrides()
     {
         if (m_Configuration is { } previous)
-            TryRead(() => Filter(m_Configuration = previous.Clone()));
+            TryRead(() => ReadWatched(m_Configuration = previous.Clone(), Filter));
     }
 
     /// <summary>Puts the values in the place of the document's own, whole, and has it read.</summary>
@@ -94,24 +94,24 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     /// <summary>The filter with the highest priority has the last word. Equals follow their names, since a table has no order.</summary>
     private void ProcessFilters(JSONFile document)
     {
-        if (GetRootObject<object>(document, ROOT_JSON_KEY) is not Hashtable filters)
+        if (document.Values.Find<Hashtable>(ROOT_JSON_KEY) is not { } filters)
             return;
         var names = filters.Keys.Cast<string>().Where(name => name.Length > 0 && filters[name] != null)
             .OrderBy(name => (filters[name] as Hashtable)?.GetValue(PRIORITY_KEY, 0) ?? 0).ThenBy(name => name, StringComparer.Ordinal);
         foreach (string name in names)
         {
-            object? data = filters[name] is Hashtable filter ? filter[CONTENT_KEY] : filters[name];
+            object? data = filters[name];
+            if (data is Hashtable filter)
+                data = filter.FindList<Hashtable>(CONTENT_KEY) is { } entries ? new ArrayList(entries) : null;
             if (filters[name] is not Hashtable)
-                Dekorvo.LogWarning(DEBUG_TAG, $"Old format of filter detected for JSON: {document.FileKey}. "
+                Warn($"Old format of filter detected for JSON: {document.FileKey}. "
                     + "This may still work but filter priorities or content could be wrong when dealing with multiple filters.");
             if (data == null)
                 continue;
-            if (CreateInstance<IFilter>(name, typeof(IFilter).Namespace!) is { } known)
-                known.Process(this, data);
+            if (Array.Exists(s_Filters, type => type.Name == name))
+                CreateInstance<IFilter>(name, typeof(IFilter).Namespace!)!.Process(this, data);
             else
-                Dekorvo.LogError(DEBUG_TAG, $"The Filter Type '{name}' could not be found. "
-                    + $"This filter was requested by the json file '{document.FileKey}'. "
-                    + "You might have a spelling mistake in the filter name or an out of date module.");
+                Warn($"The Filter Type '{name}' could not be found. There are {string.Join(", ", s_Filters.Select(type => type.Name))}.");
         }
     }
 }

@@ -15,11 +15,15 @@ public sealed class SaveManagerFilter : AnyAllFilter
 
     private static bool IsExpectedValue(Hashtable pair)
     {
+        const string type = "ValueType";
         const string expected = "ExpectedValue";
+
+        // asked for also where nothing is saved, so that they don't pass for mistakes
+        _ = (pair[type], pair[expected]);
         var store = SaveManager.Instance;
-        if (pair["Key"] is not string key || !(store.ContainsKey(key) || store.ContainsEncryptedKey(key)))
+        if (pair.Find<string>("Key") is not { } key || !(store.ContainsKey(key) || store.ContainsEncryptedKey(key)))
             return false;
-        return pair.GetValue("ValueType", eValueTypes.INT) switch
+        return pair.GetValue(type, eValueTypes.INT) switch
         {
             eValueTypes.INT => pair.GetValue(expected, 0) == store.Load(key, 0),
             eValueTypes.FLOAT => pair.GetValue(expected, 0f) == store.Load(key, 0f),

@@ -19,7 +19,7 @@ public sealed class ConfigURIs
         => new() { Creatives = [.. (list ?? []).Cast<object?>().Select(entry => FromHashtable(entry as Hashtable))] };
 
     public static CreativeInfo FromHashtable(Hashtable? table)
-        => new() { URI = table?[URI_KEY] as string, Weight = table?.GetValue(WEIGHT_KEY, DEFAULT_WEIGHT) ?? DEFAULT_WEIGHT };
+        => new() { URI = table?.Find<string>(URI_KEY), Weight = table?.GetValue(WEIGHT_KEY, DEFAULT_WEIGHT) ?? DEFAULT_WEIGHT };
 
     /// <summary>None when nothing has any weight.</summary>
     public CreativeInfo? GetRandomWeightedIndex() => Pick(Dice.Value);

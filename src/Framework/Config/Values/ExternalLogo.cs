@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Framework;
 
@@ -16,14 +17,20 @@ public readonly record struct ExternalLogo(bool Show, bool CanTap, string? Url, 
         try
         {
             var logo = JsonConvert.Deserialize<Content>(document.Values[key] as string ?? "");
+            foreach (var (name, _) in logo.Others ?? [])
+                DocumentReading.Note(document.Values, key, path => $"Nothing reads \"{name}\" in the text of \"{path}\".");
             return new(logo.Show, logo.CanTap, logo.Url, logo.UseAgeGate ?? whenAbsent.UseAgeGate);
         }
         catch (JsonException)
         {
-            Dekorvo.LogWarning(nameof(ExternalLogo), $"\"{key}\" of \"{document.FileKey}\" must be a text that holds a JSON object; the logo stays as it was.");
+            DocumentReading.Note(document.Values, key, path => $"\"{path}\" must be a text that holds a JSON object; the logo stays as it was.");
             return null;
         }
     }
 
-    private readonly record struct Content(bool Show, bool CanTap, string? Url, bool? UseAgeGate);
+    private readonly record struct Content(bool Show, bool CanTap, string? Url, bool? UseAgeGate)
+    {
+        [JsonExtensionData]
+        public Dictionary<string, JsonElement>? Others { get; init; }
+    }
 }

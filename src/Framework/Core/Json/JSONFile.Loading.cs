@@ -9,6 +9,9 @@ public sealed partial class JSONFile
 
     private string m_DataFilePath = "";
 
+    /// <summary>It was read from a file: the game got it in an earlier run.</summary>
+    internal bool IsKeptCopy => m_DataFilePath.Length > 0 && !m_DataFilePath.StartsWith(RESOURCES_FILE_PATH, StringComparison.Ordinal);
+
     /// <summary>The shipped document for a key: the one for this store and game if there is one, else the common one.</summary>
     public static string? DefaultPathWithKey(string key, bool appendPlatform)
     {
@@ -29,10 +32,10 @@ public sealed partial class JSONFile
             return;
         m_DataFilePath = filePath;
         FileKey = Path.GetFileNameWithoutExtension(filePath).Split('_')[0];
-        if (filePath.StartsWith(RESOURCES_FILE_PATH, StringComparison.Ordinal))
-            ParseDataFromResources();
-        else
+        if (IsKeptCopy)
             ParseDataFromFile();
+        else
+            ParseDataFromResources();
     }
 
     public void ParseDataFromResources()

@@ -19,11 +19,14 @@ public static class HashtableExtensions
     {
         if (key is null || hashtable[key] is not { } value)
             return defaultValue;
-        if (!typeof(T).IsValueType)
-            return (T)value;
-        if (typeof(T).IsEnum)
-            return EnumLookup.TryFind(typeof(T), value, out object? member) ? (T)member! : defaultValue;
-        return value is "" ? defaultValue : (T)Convert.ChangeType(value, typeof(T), provider);
+        try
+        {
+            return Convert(hashtable, key, value, provider, defaultValue);
+        }
+        catch (Exception e) when (DocumentReading.Explain(e, hashtable, key, typeof(T)) is { } sentence)
+        {
+            throw sentence;
+        }
     }
 
     public static Dictionary<TKey, TValue> ToDictionary<TKey, TValue>(this Hashtable hashtable, Func<object?, TValue> valueConverter)
@@ -31,5 +34,17 @@ public static class HashtableExtensions
     {
         ArgumentNullException.ThrowIfNull(hashtable);
         return hashtable.Cast<DictionaryEntry>().ToDictionary(entry => (TKey)entry.Key, entry => valueConverter(entry.Value));
+    }
+
+    private static T? Convert<T>(Hashtable hashtable, object key, object value, IFormatProvider provider, T? defaultValue)
+    {
+        if (!typeof(T).IsValueType)
+            return (T)value;
+        if (!typeof(T).IsEnum)
+            return value is "" ? defaultValue : (T)System.Convert.ChangeType(value, typeof(T), provider);
+        if (EnumLookup.TryFind(typeof(T), value, out object? member))
+            return (T)member!;
+        DocumentReading.NoteWrongKind(hashtable, key, typeof(T));
+        return defaultValue;
     }
 }

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Korvo.Hardware;
 
 /// <summary>How the maker's own network is known.</summary>
@@ -25,8 +23,8 @@ public sealed class NetworkConfiguration : FilterableConfiguration
             return;
         Enabled = jsonFile.Values.GetValue(Keys.ENABLED, Defaults.ENABLED);
         PublicKey = jsonFile.Values.GetValue(Keys.PUBLIC_KEY, Defaults.PUBLIC_KEY);
-        if (jsonFile.Values[Keys.HOST_URLS] is ArrayList hosts)
-            HostUrls = [.. hosts.OfType<string>()];
+        if (jsonFile.Values.FindList<string>(Keys.HOST_URLS) is { } hosts)
+            HostUrls = hosts;
     }
 
     public static class Keys

@@ -36,8 +36,8 @@ public static class KorvoNetworkHubButtonConfig
             table.GetValue(nameof(AppCycleTimeInSecs), CultureInfo.InvariantCulture, Empty.AppCycleTimeInSecs),
             table.GetValue(nameof(CycleStartDelayInSecs), CultureInfo.InvariantCulture, Empty.CycleStartDelayInSecs),
             table.GetValue(nameof(EnabledForPaidUser), Empty.EnabledForPaidUser),
-            table[nameof(ButtonOffsetPercentage)] as string ?? Empty.ButtonOffsetPercentage,
-            (table[nameof(ButtonTypes)] as ArrayList)?.ToList<string>() ?? Empty.ButtonTypes);
+            table.Find<string>(nameof(ButtonOffsetPercentage)) ?? Empty.ButtonOffsetPercentage,
+            table.FindTexts(nameof(ButtonTypes)) ?? Empty.ButtonTypes);
 
         private static float? Number(string text)
             => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : null;

@@ -74,7 +74,7 @@ public sealed class KorvoNetworkHubButtonConfiguration : FilterableConfiguration
     public static List<LocationEntry> GetLocationEntries(Hashtable hashtable)
     {
         ArgumentNullException.ThrowIfNull(hashtable);
-        return [.. hashtable.Values.OfType<Hashtable>().Select(LocationEntry.FromHashtable)];
+        return [.. hashtable.Keys.Cast<string>().Select(hashtable.Find<Hashtable>).OfType<Hashtable>().Select(LocationEntry.FromHashtable)];
     }
 
     /// <summary>None for a place that the document doesn't name.</summary>
@@ -107,7 +107,9 @@ public sealed class KorvoNetworkHubButtonConfiguration : FilterableConfiguration
         CycleType = KorvoNetworkHubCycle.CycleType(values.GetValue(Keys.CYCLE_TYPE, ""));
         Mask = values.GetValue(Keys.MASK, "");
         Outline = values.GetValue(Keys.OUTLINE, "");
-        Apps = ReadTexts(Keys.APPS) is { } apps ? ChooseApps(apps) : Apps;
+        var apps = ReadTexts(Keys.APPS);
+        KorvoNetworkCreativesConfiguration.NameUnknown(apps, values, Keys.APPS);
+        Apps = apps != null ? ChooseApps(apps) : Apps;
         SimpleAnimations = ReadAnimations(Keys.SIMPLE_ANIMATIONS) ?? SimpleAnimations;
         ComplexAnimations = ReadAnimations(Keys.COMPLEX_ANIMATIONS) ?? ComplexAnimations;
         Locations = locations;

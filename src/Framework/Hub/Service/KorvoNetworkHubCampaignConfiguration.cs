@@ -30,9 +30,9 @@ public sealed class KorvoNetworkHubCampaignConfiguration : FilterableConfigurati
         var values = jsonFile.Values;
         m_RePrioritizeInstalledApps = values.GetValue(Keys.REPRIORITIZE_INSTALLED_APPS, Defaults.REPRIORITIZE_INSTALLED_APPS);
         m_ShowInstalledApps = values.GetValue(Keys.SHOW_INSTALLED_APPS, Defaults.SHOW_INSTALLED_APPS);
-        var campaigns = values[Keys.CAMPAIGNS] as Hashtable ?? [];
+        var campaigns = values.Find<Hashtable>(Keys.CAMPAIGNS) ?? [];
         Locations = [.. campaigns.Keys.Cast<string>().Order(StringComparer.Ordinal).Where(KorvoNetworkDistributionUtility.IsAppAvailable)
-            .Select(name => new LocationEntry(name, campaigns[name] as Hashtable ?? [], Filter))];
+            .Select(name => new LocationEntry(name, campaigns.Find<Hashtable>(name) ?? [], Filter))];
     }
 
     private List<string> Filter(IEnumerable<string> given)
@@ -55,11 +55,13 @@ public sealed class KorvoNetworkHubCampaignConfiguration : FilterableConfigurati
         internal LocationEntry(string type, Hashtable table, Func<IEnumerable<string>, List<string>> filter)
         {
             Type = type;
-            Locations = [.. (table[Keys.LOCATIONS] as ArrayList ?? []).OfType<string>()];
+            Locations = table.FindList<string>(Keys.LOCATIONS) ?? [];
             m_CycleType = KorvoNetworkHubCycle.CycleType(table.GetValue(Keys.CYCLE_TYPE, Defaults.CYCLE_TYPE));
             MaxNbIconToShow = table.GetValue(Keys.MAX_NB_ICON_TO_SHOW, Defaults.MAX_NB_ICON_TO_SHOW);
             SuppressExitGate = table.GetValue(Keys.SUPPRESS_EXIT_GATE_ON_SUCCESS, Defaults.SUPPRESS_EXIT_GATE_ON_SUCCESS);
-            var apps = filter(table.ContainsKey(Keys.APPS) ? table.GetValue<ArrayList>(Keys.APPS)?.OfType<string>() ?? [Defaults.APP] : []);
+            var given = table.ReadList<string>(Keys.APPS);
+            KorvoNetworkCreativesConfiguration.NameUnknown(given, table, Keys.APPS);
+            var apps = filter(table.ContainsKey(Keys.APPS) ? given ?? [Defaults.APP] : []);
             Apps = MaxNbIconToShow == 0 ? apps : [.. apps.Take(MaxNbIconToShow)];
             if (m_CycleType == KorvoNetworkHubCycle.eType.ResumeCycle && SaveManager.Instance.Load(SaveKey, 0) is >= 0 and var saved && saved < Apps.Count)
                 AppIndex = saved;

@@ -11,6 +11,13 @@ public sealed class KorvoNetworkHubConfiguration : AdWrapperConfiguration
     public const string CONFIG_FILENAME = "KorvoNetworkHub";
 
     public override string Key => CONFIG_FILENAME;
+
+    protected override void LoadFromJsonFile(JSONFile jsonFile)
+    {
+        base.LoadFromJsonFile(jsonFile);
+        foreach (var entry in Locations.Where(entry => entry.Enabled && entry.AdType() is not (AdType.Interstitial or AdType.Video or AdType.HubButton)))
+            Warn($"\"{entry.Type}\" as \"{AdConfig.Keys.TYPE}\" at \"{entry.Location}\" shows nothing: it may be {AdType.Interstitial} or {AdType.Video}.");
+    }
 }
 
 /// <summary>The hub of the maker's other apps, as a service of the advertisements. It is up once their icons have come.</summary>

@@ -102,14 +102,13 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
     {
         public static Content Read(Hashtable document)
         {
-            var values = new Hashtable(StringComparer.OrdinalIgnoreCase);
-            foreach (DictionaryEntry member in document)
-                values[member.Key] = member.Value;
             return new(
-                values[Keys.DEFAULT_LOCALE] as string ?? Defaults.DEFAULT_LOCALE,
-                values[Keys.SUPPORTED_LOCALES] is ArrayList ids ? [.. ids.Cast<object?>().Select(id => id as string ?? "")] : Defaults.SUPPORTED_LOCALES,
-                OverridesConfiguration.ReadTexts(values[Keys.LOCALE_FALLBACKS]),
-                OverridesConfiguration.ReadTexts(values[Keys.CUSTOM_FALLBACKS]));
+                Find<string>(Keys.DEFAULT_LOCALE) ?? Defaults.DEFAULT_LOCALE,
+                Find<ArrayList>(Keys.SUPPORTED_LOCALES) is { } ids ? [.. ids.Cast<object?>().Select(id => id as string ?? "")] : Defaults.SUPPORTED_LOCALES,
+                Find<Hashtable>(Keys.LOCALE_FALLBACKS)?.TextsByName() ?? [],
+                Find<Hashtable>(Keys.CUSTOM_FALLBACKS)?.TextsByName() ?? []);
+
+            T? Find<T>(string name) where T : class => document.Find<T>(DocumentReading.FindName(document, name) ?? name);
         }
     }
 }

@@ -16,16 +16,11 @@ public sealed class OverridesConfiguration : FilterableConfiguration
         return m_Content.GetValueOrDefault(localeID);
     }
 
-    /// <summary>The texts of a JSON object; other values are left out.</summary>
-    internal static Dictionary<string, string> ReadTexts(object? table)
-        => (table as Hashtable ?? []).Cast<DictionaryEntry>().Where(entry => entry.Value is string)
-            .ToDictionary(entry => (string)entry.Key, entry => (string)entry.Value!);
-
     protected override void LoadFromJsonFile(JSONFile? json)
     {
         ArgumentNullException.ThrowIfNull(json);
-        m_Content = json.Values.Cast<DictionaryEntry>().Where(entry => entry.Value is Hashtable)
-            .ToDictionary(entry => (string)entry.Key, entry => ReadTexts(entry.Value));
+        m_Content = json.Values.Keys.Cast<string>().Except(s_CommonMembers)
+            .ToDictionary(locale => locale, locale => json.Values.Find<Hashtable>(locale)?.TextsByName() ?? []);
     }
 
     /// <summary>The one entry of a new document.</summary>

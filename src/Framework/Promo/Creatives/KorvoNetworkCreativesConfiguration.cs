@@ -9,6 +9,9 @@ public sealed class KorvoNetworkCreativesConfiguration : FilterableConfiguration
 
     private static readonly EngineLocal<string?> s_HubUIAssetPath = new();
     private static readonly EngineLocal<Dictionary<string, AppMetadata>> s_Apps = new(() => []);
+
+    /// <summary>All that the document names, also those that can't be read.</summary>
+    private static readonly EngineLocal<HashSet<string>> s_AppNames = new(() => []);
     private static readonly EngineLocal<OrderedDictionary<string, Tier>> s_Tiers = new(() => []);
 
     public override string Key => KEY;
@@ -21,6 +24,16 @@ public sealed class KorvoNetworkCreativesConfiguration : FilterableConfiguration
 
     public static IReadOnlyCollection<AppMetadata> AppNames() => s_Apps.Value.Values;
 
+    /// <summary>False for all before the document is read.</summary>
+    internal static bool IsUnknown(string app) => s_AppNames.Value.Count > 0 && !s_AppNames.Value.Contains(app);
+
+    /// <summary>Names in the log those of another document's apps that this one doesn't know.</summary>
+    internal static void NameUnknown(IEnumerable<string>? apps, Hashtable table, string key)
+    {
+        foreach (string app in (apps ?? []).Where(IsUnknown))
+            DocumentReading.Note(table, key, path => $"\"{app}\" of \"{path}\" is no app that \"{KEY}\" knows.");
+    }
+
     protected override void LoadFromJsonFile(JSONFile jsonFile)
     {
         if (!ContainsContent(jsonFile))
@@ -31,7 +44,22 @@ public sealed class KorvoNetworkCreativesConfiguration : FilterableConfiguration
         // the tiers first: they choose the apps' films
         foreach (var (name, table) in Tables(values, Keys.TIERS))
             s_Tiers.Value[name] = new Tier(table);
-        s_Apps.Value = Tables(values, Keys.CREATIVES).ToDictionary(app => app.Name, app => new AppMetadata(app.Name, app.Table));
+        s_Apps.Value = Tables(values, Keys.CREATIVES).Select(app => ReadApp(app.Name, app.Table)).OfType<AppMetadata>().ToDictionary(app => app.Name);
+        s_AppNames.Value = [.. values.GetValue(Keys.CREATIVES, new Hashtable()).Keys.Cast<string>()];
+    }
+
+    /// <summary>One that can't be read is left out, and takes no other with it.</summary>
+    private AppMetadata? ReadApp(string name, Hashtable table)
+    {
+        try
+        {
+            return new AppMetadata(name, table);
+        }
+        catch (InvalidDataException e)
+        {
+            Warn($"The app \"{name}\" is left out: {e.Message}");
+            return null;
+        }
     }
 
     /// <summary>By their names, since a table has no order.</summary>
@@ -40,10 +68,8 @@ public sealed class KorvoNetworkCreativesConfiguration : FilterableConfiguration
         var all = values.GetValue(key, new Hashtable());
         foreach (string name in all.Keys.Cast<string>().Order(StringComparer.Ordinal))
         {
-            if (all[name] is Hashtable table)
+            if (all.Find<Hashtable>(name) is { } table)
                 yield return (name, table);
-            else
-                Dekorvo.LogWarning(KEY, $"\"{name}\" of \"{key}\" is left out: it must be an object.");
         }
     }
 
@@ -53,7 +79,7 @@ public sealed class KorvoNetworkCreativesConfiguration : FilterableConfiguration
         /// <summary>As it stands in the films' names.</summary>
         public string Resolution { get; } = table.GetValue(Keys.RESOLUTION, "");
 
-        public List<string> Countries { get; } = [.. table.GetValue(Keys.COUNTRIES, new ArrayList()).OfType<string>()];
+        public List<string> Countries { get; } = table.ReadList<string>(Keys.COUNTRIES) ?? [];
 
         /// <summary>Renames the films for the player's country. Their size is the last word before the ending.</summary>
         public static void ApplyQualityTier(ref ConfigURIs uris)
@@ -115,7 +141,8 @@ public sealed class KorvoNetworkCreativesConfiguration : FilterableConfiguration
             return configURI?.WeightSelectedURI;
         }
 
-        private static ConfigURIs? ReadList(Hashtable table, string key) => table.GetValue<ArrayList>(key) is { } list ? ConfigURIs.FromArrayList(list) : null;
+        private static ConfigURIs? ReadList(Hashtable table, string key)
+            => table.ReadList<Hashtable>(key) is { } list ? ConfigURIs.FromArrayList(new ArrayList(list)) : null;
 
         private static ConfigURIs? ReadFilms(Hashtable table)
         {

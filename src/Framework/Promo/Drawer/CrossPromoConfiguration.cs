@@ -98,9 +98,9 @@ public sealed partial class CrossPromoConfiguration : SwrveDynamicConfiguration
     {
         ArgumentNullException.ThrowIfNull(hashtable);
         var entries = new Dictionary<string, CrossPromoLocation>();
-        foreach (DictionaryEntry entry in hashtable)
+        foreach (string name in hashtable.Keys)
         {
-            if (entry is not { Key: string name, Value: Hashtable table })
+            if (hashtable.Find<Hashtable>(name) is not { } table)
                 continue;
             var before = locations?.GetValueOrDefault(name);
             entries[name] = new CrossPromoLocation(table)
@@ -129,7 +129,9 @@ public sealed partial class CrossPromoConfiguration : SwrveDynamicConfiguration
             Dekorvo.LogWarning(CrossPromoController.DEKORVO_KEY, $"\"{Keys.SHOW_AGE_GATE}\" of \"{Key}\" is not true: a child's tap on an icon opens the store at once.");
         Locations = GetLocationEntries(Locations, values.GetValue(Keys.LOCATIONS, new Hashtable()));
 
-        var apps = values.GetValue(Keys.APP_DETAILS, new ArrayList()).OfType<string>().Distinct().Where(IsOffered);
+        var named = values.ReadList<string>(Keys.APP_DETAILS) ?? [];
+        KorvoNetworkCreativesConfiguration.NameUnknown(named, values, Keys.APP_DETAILS);
+        var apps = named.Distinct().Where(IsOffered);
         if (MaxNbIconToShow != 0)
             apps = apps.Take(MaxNbIconToShow);
         SetApps(ReprioritizeInstalledApps ? apps.OrderBy(AppFilter.IsAppInstalled) : apps);

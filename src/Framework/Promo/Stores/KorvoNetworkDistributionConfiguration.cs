@@ -53,7 +53,7 @@ public sealed class KorvoNetworkDistributionConfiguration : FilterableConfigurat
         {
             if (string.IsNullOrEmpty(brand))
                 Warn($"\"{app}\" of \"{Keys.APP_BRANDS}\" has no brand: it must be a text. The app can't be barred.");
-            if (apps.Count > 0 && KorvoNetworkCreativesConfiguration.GetAppMetadata(app) == null)
+            if (KorvoNetworkCreativesConfiguration.IsUnknown(app))
                 Warn($"\"{app}\" of \"{Keys.APP_BRANDS}\" is no app that \"KorvoNetworkCreatives\" knows.");
         }
         foreach (var (brand, countries) in m_BlockedCountries ?? [])

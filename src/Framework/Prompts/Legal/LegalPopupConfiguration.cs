@@ -11,7 +11,7 @@ public sealed class LegalPopupConfiguration : SwrveDynamicConfiguration
     /// <param name="TextKey">Of its label, in the string tables.</param>
     public readonly record struct PopupItem(string TextKey, LocalizedUrl UrlMap, bool UseAgeGate)
     {
-        public PopupItem(Hashtable link) : this(link["Text"] as string ?? "", new LocalizedUrl(link["URL"] as Hashtable), link["UseAgeGate"] is not false)
+        public PopupItem(Hashtable link) : this(link.Find<string>("Text") ?? "", new LocalizedUrl(link.Find<Hashtable>("URL")), link.FindSwitch("UseAgeGate") != false)
         {
         }
     }
@@ -39,7 +39,7 @@ public sealed class LegalPopupConfiguration : SwrveDynamicConfiguration
 
     public bool DidUpdateFromServer => true;
 
-    public static List<PopupItem> LoadItems(ArrayList? links) => [.. (links ?? []).OfType<Hashtable>().Select(link => new PopupItem(link))];
+    public static List<PopupItem> LoadItems(IEnumerable<Hashtable>? links) => [.. (links ?? []).Select(link => new PopupItem(link))];
 
     protected override void LoadFromJsonFile(JSONFile? jsonFile)
     {
@@ -52,7 +52,7 @@ public sealed class LegalPopupConfiguration : SwrveDynamicConfiguration
         ESRBLogo = ExternalLogo.Read(jsonFile, Keys.ESRB, Defaults.ESRB) ?? ESRBLogo;
         ShowCloseButton = jsonFile.GetBoolValue(Keys.SHOW_CLOSE_BUTTON, false);
         InternalForceShow = jsonFile.GetBoolValue(Keys.INTERNAL_FORCE_SHOW, false);
-        Links = LoadItems(jsonFile.Values[Keys.LINKS] as ArrayList);
+        Links = LoadItems(jsonFile.Values.FindList<Hashtable>(Keys.LINKS));
     }
 
     public static class Defaults

@@ -14,17 +14,17 @@ public sealed class CreditsConfiguration : SwrveDynamicConfiguration
 
     protected override void LoadFromJsonFile(JSONFile? jsonFile)
     {
-        if (ReadNodes(jsonFile?.Values[Key]) is not [_, ..] nodes)
+        if (ReadNodes(jsonFile?.Values ?? [], Key) is not [_, ..] nodes)
             return;
         var text = new StringBuilder();
         Write(nodes, text);
         Content = text.ToString();
     }
 
-    private static CreditsNode[] ReadNodes(object? list) =>
+    private static CreditsNode[] ReadNodes(Hashtable table, string key) =>
     [
-        .. from node in (list as ArrayList ?? []).OfType<Hashtable>()
-           select new CreditsNode(node["Name"] as string ?? "", ReadNodes(node["Children"]), [.. (node["Entries"] as ArrayList ?? []).OfType<string>()]),
+        .. from node in table.FindList<Hashtable>(key) ?? []
+           select new CreditsNode(node.Find<string>("Name") ?? "", ReadNodes(node, "Children"), [.. node.FindList<string>("Entries") ?? []]),
     ];
 
     private static void Write(CreditsNode[] nodes, StringBuilder text)

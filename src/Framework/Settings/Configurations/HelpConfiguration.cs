@@ -1,5 +1,4 @@
 using System.Collections;
-using KorvoStudios.Settings.Configurations;
 using KorvoStudios.Settings.Help.JSON;
 
 namespace KorvoStudios.Settings.Help
@@ -23,11 +22,11 @@ namespace KorvoStudios.Settings.Help
             if (ReadAddresses(jsonFile, nameof(HelpAndFaqUrl)) is { } urls)
                 m_HelpAndFaqUrl = new(urls);
             var table = new OrderedDictionary<string, string>();
-            foreach (var pair in (values[nameof(HowToPlay)] as ArrayList ?? []).OfType<Hashtable>().Select(QuestionAnswerPair.Read))
+            foreach (var pair in (values.FindList<Hashtable>(nameof(HowToPlay)) ?? []).Select(QuestionAnswerPair.Read))
             {
                 bool isMeant = pair is { Question.Length: > 0, Answer.Length: > 0 } && pair.Platforms.Any(name => name is Platforms.GOOGLEPLAY or Platforms.ANDROID);
                 if (isMeant && !table.TryAdd(pair.Question, pair.Answer))
-                    Dekorvo.LogWarning(SettingsConfiguration.DEBUG_TAG, $"Attempted to add the same {pair.Question} twice. Check your Help.json file for conflicts.");
+                    Warn($"Attempted to add the same {pair.Question} twice. Check your Help.json file for conflicts.");
             }
             HowToPlay = table;
         }
@@ -47,7 +46,7 @@ namespace KorvoStudios.Settings.Help.JSON
 {
     public sealed record QuestionAnswerPair(string Question, string Answer, IReadOnlyList<string> Platforms)
     {
-        public static QuestionAnswerPair Read(Hashtable entry) => new(entry[nameof(Question)] as string ?? "", entry[nameof(Answer)] as string ?? "",
-            [.. (entry[nameof(Platforms)] as ArrayList ?? []).OfType<string>().Where(name => name.Length > 0)]);
+        public static QuestionAnswerPair Read(Hashtable entry) => new(entry.Find<string>(nameof(Question)) ?? "", entry.Find<string>(nameof(Answer)) ?? "",
+            [.. (entry.FindList<string>(nameof(Platforms)) ?? []).Where(name => name.Length > 0)]);
     }
 }

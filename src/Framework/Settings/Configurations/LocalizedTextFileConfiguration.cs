@@ -9,8 +9,6 @@ public abstract class LocalizedTextFileConfiguration : SwrveDynamicConfiguration
     private const string CONTENT = "Content";
     private const string DEFAULT_LOCALE = "en";
 
-    private static readonly string[] s_OtherMembers = [JSONFile.HASH_KEY, ROOT_JSON_KEY, Metadata.KEY];
-
     private Dictionary<string, string> m_Content = [];
 
     public string Title => LocalizedTextUtility.GetLocalizedText(TitleLocalizationKey, "");
@@ -43,7 +41,7 @@ public abstract class LocalizedTextFileConfiguration : SwrveDynamicConfiguration
         var content = new Dictionary<string, string>();
         foreach (DictionaryEntry entry in jsonFile.Values)
         {
-            if (entry.Key is not string locale || s_OtherMembers.Contains(locale))
+            if (entry.Key is not string locale || s_CommonMembers.Contains(locale))
                 continue;
             if ((entry.Value as Hashtable)?[CONTENT] is not ArrayList lines)
                 throw new InvalidDataException($"\"{locale}\" must be an object whose \"{CONTENT}\" is a list of lines.");

@@ -112,7 +112,7 @@ public sealed class ABTestConfiguration : FilterableConfiguration
         Report(Property.DEVICE_LOCATION, DataServerClient.ClientCountryCode);
 
         bool hadGroup = m_UserGroups.Count > 0;
-        if (configuration.Values[Keys.USER_GROUPS] is ArrayList groups)
+        if (configuration.Values.Find<ArrayList>(Keys.USER_GROUPS) is { } groups)
             ReadGroups(groups);
         if (m_UserGroups.Count == 0)
         {

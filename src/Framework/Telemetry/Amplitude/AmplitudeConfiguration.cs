@@ -46,7 +46,8 @@ public sealed class AmplitudeConfiguration : SwrveDynamicConfiguration
         // The lists first and the switch last: a document that is refused on the way must not leave "send everything" behind.
         var values = jsonFile.Values;
         (TelemetryWhitelist, TelemetryBlacklist) = (ReadNames(values, Keys.TELEMETRY_WHITELIST), ReadNames(values, Keys.TELEMETRY_BLACKLIST));
-        var options = ((Hashtable?)values[Keys.TRACKING_OPTIONS] ?? []).ToDictionary<string, bool>(value => Convert.ToBoolean(value, CultureInfo.InvariantCulture));
+        var tracking = values.GetValue(Keys.TRACKING_OPTIONS, new Hashtable());
+        var options = tracking.Keys.Cast<string>().ToDictionary(option => option, option => tracking.Read(option, value => Convert.ToBoolean(value, CultureInfo.InvariantCulture)));
         ApiKey = values.GetValue(Keys.API_KEY, Defaults.API_KEY);
         InternalDevApiKey = values.GetValue(Keys.INTERNAL_DEV_API_KEY, Defaults.API_KEY);
         ServerUrlOverride = values.GetValue(Keys.SERVER_URL_OVERRIDE, Defaults.SERVER_URL_OVERRIDE);
@@ -56,14 +57,12 @@ public sealed class AmplitudeConfiguration : SwrveDynamicConfiguration
         TelemetryEnabled = jsonFile.GetBoolValue(Keys.TELEMETRY_ENABLED, Defaults.TELEMETRY_ENABLED);
         Enabled = jsonFile.GetBoolValue(Keys.ENABLED, Defaults.ENABLED);
         TrackingOptions.AddRange(options.Where(option => option.Key.Length > 0), overwriteExisting: true);
+        if (Enabled && (ApiKey.Length == 0 || ServerUrlOverride.Length == 0))
+            Warn($"It is switched on, but records nothing without \"{Keys.API_KEY}\" and \"{Keys.SERVER_URL_OVERRIDE}\".");
     }
 
-    private static string[] ReadNames(Hashtable values, string key) => values[key] switch
-    {
-        null => [],
-        ArrayList names => [.. names.ToArray().Select(name => name.ToInvariantText())],
-        _ => throw new InvalidCastException($"\"{key}\" must be an array of event names."),
-    };
+    private static string[] ReadNames(Hashtable values, string key)
+        => [.. values.GetValue(key, new ArrayList()).Cast<object?>().Select(name => name.ToInvariantText())];
 
     public static class Keys
     {

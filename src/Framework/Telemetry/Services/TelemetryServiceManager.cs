@@ -39,7 +39,7 @@ public static class TelemetryServiceManager
         var service = new T();
         service.Initialize(OBJECT_NAME);
         state.Services.Add(key, service);
-        if (state.UseAllServices || state.ActiveServiceNames.Exists(name => key.EndsWith(name, StringComparison.Ordinal)))
+        if (state.UseAllServices || state.ActiveServiceNames.Exists(name => IsCalled(service, name)))
             state.ActiveServices.Add(service);
         SetServiceUserProperties(service, state.UserProperties);
         s_ServiceAdded.Handlers?.Invoke(service);
@@ -65,12 +65,18 @@ public static class TelemetryServiceManager
         }
         foreach (string name in names)
         {
-            string fullName = name.EndsWith(TELEMETRY_SERVICE_SUFFIX, StringComparison.Ordinal) ? name : name + TELEMETRY_SERVICE_SUFFIX;
-            state.ActiveServiceNames.Add(fullName);
-            foreach (var (key, service) in state.Services)
-                if (key.EndsWith(fullName, StringComparison.Ordinal) && !state.ActiveServices.Contains(service))
+            state.ActiveServiceNames.Add(name);
+            foreach (var service in state.Services.Values)
+                if (IsCalled(service, name) && !state.ActiveServices.Contains(service))
                     state.ActiveServices.Add(service);
         }
+    }
+
+    /// <inheritdoc cref="UpdateActiveServices"/>
+    public static bool IsCalled(TelemetryService service, string name)
+    {
+        string ending = name.EndsWith(TELEMETRY_SERVICE_SUFFIX, StringComparison.Ordinal) ? name : name + TELEMETRY_SERVICE_SUFFIX;
+        return service.GetType().FullName!.EndsWith(ending, StringComparison.Ordinal);
     }
 
     public static void StartTimedEvent(string eventName, Dictionary<string, string>? parameters)

@@ -27,7 +27,7 @@ namespace KorvoStudios.KorvoUI.Configurations
         public static void LoadSection(Hashtable? table, string key, Action<Hashtable?> load)
         {
             if (table is not null && table.ContainsKey(key))
-                load(table[key] as Hashtable);
+                load(table.Find<Hashtable>(key));
         }
 
         protected override void LoadFromJsonFile(JSONFile? jsonFile)
@@ -41,10 +41,10 @@ namespace KorvoStudios.KorvoUI.Configurations
             m_ButtonEffectsSettings.Clear();
             if (section is null)
                 return;
-            foreach (DictionaryEntry entry in section)
+            foreach (string id in section.Keys)
             {
-                if (entry.Key is string { Length: > 0 } id)
-                    m_ButtonEffectsSettings.Add(id, new ButtonEffectsSettings(entry.Value as Hashtable));
+                if (id.Length > 0)
+                    m_ButtonEffectsSettings.Add(id, new ButtonEffectsSettings(section.Find<Hashtable>(id)));
             }
         }
     }
@@ -61,7 +61,7 @@ namespace KorvoStudios.KorvoUI.ButtonEffects.JSON
             if (table is null)
                 return;
             FlowAction = table.GetValue(Keys.FLOW_ACTION, "");
-            m_UseAgeGate = table[Keys.USE_AGE_GATE] as bool?;
+            m_UseAgeGate = table.FindSwitch(Keys.USE_AGE_GATE);
         }
 
         public static class Keys

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace KorvoStudios.PackDefinitionModule;
 
 /// <summary>Items that are switched on or off by name.</summary>
@@ -20,23 +18,8 @@ public sealed class ActiveItemManagerConfiguration : SwrveDynamicConfiguration
 
     protected override void LoadFromJsonFile(JSONFile jsonFile)
     {
-        m_ActiveItems = ReadNames(jsonFile, Keys.ACTIVE);
-        m_InactiveItems = ReadNames(jsonFile, Keys.INACTIVE);
-    }
-
-    private static List<string> ReadNames(JSONFile document, string key)
-    {
-        var names = new List<string>();
-        if (document.GetObjectValue(key, null) is not ArrayList values)
-            return names;
-        foreach (object? value in values)
-        {
-            if (value is string name)
-                names.Add(name);
-            else
-                PackDefinitionConfiguration.LogWarning($"'{value}' in '{key}' is no item's name and is left out.");
-        }
-        return names;
+        m_ActiveItems = jsonFile.Values.FindList<string>(Keys.ACTIVE) ?? [];
+        m_InactiveItems = jsonFile.Values.FindList<string>(Keys.INACTIVE) ?? [];
     }
 
     public static class Keys

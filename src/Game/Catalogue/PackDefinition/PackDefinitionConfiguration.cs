@@ -25,24 +25,12 @@ public sealed class PackDefinitionConfiguration : SwrveDynamicConfiguration
     {
         m_Packs.Clear();
         m_ItemToPackNameMap.Clear();
-        if (jsonFile.GetObjectValue(PACKS_KEY, null) is not { } value)
-            return;
-        if (value is not Hashtable packs)
+        var packs = jsonFile.Values.Find<Hashtable>(PACKS_KEY) ?? [];
+        foreach (string name in packs.Keys)
         {
-            LogWarning($"'{PACKS_KEY}' is no table of packs: there are none.");
-            return;
-        }
-        foreach (DictionaryEntry entry in packs)
-        {
-            string name = (string)entry.Key;
             var pack = new Pack(name);
             m_Packs.Add(name, pack);
-            if (entry.Value is not ArrayList items)
-            {
-                LogWarning($"The items of '{name}' are no list: it has none.");
-                continue;
-            }
-            foreach (object? item in items)
+            foreach (object? item in packs.Find<ArrayList>(name) ?? [])
                 ReadItem(pack, item);
         }
     }
@@ -93,7 +81,7 @@ public sealed class PackDefinitionConfiguration : SwrveDynamicConfiguration
     {
         if (item == null)
         {
-            LogWarning($"An item of '{pack.Name}' has no name and is left out.");
+            Warn($"An item of \"{pack.Name}\" has no name and is left out.");
             return;
         }
         if (item is string { Length: > 0 } name)

@@ -287,6 +287,6 @@ public sealed class AdvertisementTests : IDisposable
         configuration.AddLocation(entry with { Id = "other" });
         configuration.AddLocation(entry with { Location = "MenuHubButton" });
         Assert.Equal(["Launch", "Default", "MenuHubButton"], configuration.Locations.Select(location => location.Location));
-        Assert.DoesNotContain(m_Engine.Lines, line => line.StartsWith("Warning"));
+        Assert.Contains("\"Locations\" must be a list of objects", Assert.Single(m_Engine.Lines, line => line.StartsWith("Warning")));
     }
 }

@@ -5,6 +5,23 @@ namespace Game;
 /// <summary>Documents with the mistakes that one makes. None may take more than itself away, or pass for obeyed.</summary>
 public sealed class OperatorMistakeTests
 {
+    /// <summary>The second start begins with the kept copies.</summary>
+    [Theory]
+    [InlineData("US")]
+    [InlineData("DE")]
+    public void The_shipped_documents_and_the_samples_give_nothing_to_complain_of(string country)
+    {
+        using var server = new TestServer(country);
+        for (int start = 0; start < 2; start++)
+        {
+            using var game = new TestGame(Path.Combine(server.Folder, "game"), server.Servers);
+            game.RunOnline(8);
+            game.Tap("ContinueButton");
+            game.RunOnline(5);
+            Assert.Empty(game.Complaints);
+        }
+    }
+
     [Fact]
     public void What_a_document_says_in_vain_is_named_in_the_log_and_the_rest_of_it_holds()
     {

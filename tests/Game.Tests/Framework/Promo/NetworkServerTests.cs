@@ -134,8 +134,8 @@ public sealed class NetworkServerTests
         Assert.Equal((null, null), (app.ImageURI, app.SetWeightSelectedURI(app.IconURIInfo)));
         Dice.State = 1;
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => app.SetWeightSelectedURI(app.ImageURIInfo) == "often_720.png"), 700, 800);
-        Assert.Contains(game.Lines, line => line.Contains("\"BAD\" of \"Creatives\" is left out"));
-        Assert.Contains(game.Lines, line => line.Contains("\"Broken\" of \"Tiers\" is left out"));
+        Assert.Contains(game.Lines, line => line.Contains("\"Creatives.BAD\" must be an object"));
+        Assert.Contains(game.Lines, line => line.Contains("\"Tiers.Broken\" must be an object"));
     }
 
     [Fact]
