@@ -230,15 +230,15 @@ public abstract class DynamicConfiguration : SettingsAsset
         var addresses = document.Values[key] as Hashtable;
         if (addresses == null && document.Values[key] != null)
             Warn($$"""What "{{key}}" says is left out: it must be an object of addresses, such as {"{{UrlMap.DEFAULT_KEY}}": "https://…"}.""");
-        foreach (object? address in addresses?.Values ?? Array.Empty<object>())
+        foreach (string address in addresses?.TextsByName().Values ?? Enumerable.Empty<string>())
             CheckAddress(key, address);
         return addresses;
     }
 
     /// <summary>Names in the log what no browser could open.</summary>
-    protected void CheckAddress(string key, object? address)
+    protected void CheckAddress(string key, string address)
     {
-        if (address is not (null or "") && Browser.ReadPageAddress(address as string) == null)
+        if (address.Length > 0 && Browser.ReadPageAddress(address) == null)
             Warn($"\"{address}\" as \"{key}\" is no web address: it must begin with https:// or http://.");
     }
 

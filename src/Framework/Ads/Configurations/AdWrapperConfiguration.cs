@@ -79,7 +79,7 @@ public abstract class AdWrapperConfiguration : SwrveDynamicConfiguration
     {
         // some countries allow no films
         bool isStill = values.ReadTexts(Keys.SHOW_STATIC_INTERSTITIALS_ONLY)?.Contains(DataServerClient.ClientCountryCode, StringComparer.OrdinalIgnoreCase) == true;
-        if (values.FindObjects(Keys.LOCATIONS) is not { } tables)
+        if (values.FindWithGaps<Hashtable>(Keys.LOCATIONS) is not { } tables)
             return values.ContainsKey(Keys.LOCATIONS) && values[Keys.LOCATIONS] == null ? [AdConfig.AdEntry.Empty] : Locations;
         return [.. tables.Select(table =>
         {

@@ -94,10 +94,12 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
         AdServices = AdvertisementAdConfig.ToServices(values.FindTexts(Keys.LIST_OF_AD_SERVICES), values, Keys.LIST_OF_AD_SERVICES)
             ?? [.. Defaults.LIST_OF_AD_SERVICES.Select(name => name.ToUpperInvariant())];
         m_PriorityType = values.GetValue(Keys.PRIORITY_TYPE, Defaults.PRIORITY_TYPE).ToUpperInvariant();
+        if (!Enum.IsDefined(typeof(PriorityType), m_PriorityType))
+            DocumentReading.NoteWrongKind(values, Keys.PRIORITY_TYPE, typeof(PriorityType));
         ListOfDisabledLocations = values.ReadTexts(Keys.LIST_OF_DISABLED_LOCATIONS) ?? [.. Defaults.LIST_OF_DISABLED_LOCATIONS];
         ListOfEnabledTelemetryLocations = values.ReadTexts(Keys.LIST_OF_ENABLED_TELEMETRY_LOCATIONS) ?? [];
         FilterActions = values.GetValue(Keys.FILTER_ACTIONS, new Hashtable());
-        if (values.FindObjects(Keys.CONDITIONAL_LOCATIONS) is { Count: > 0 } rules)
+        if (values.FindWithGaps<Hashtable>(Keys.CONDITIONAL_LOCATIONS) is { Count: > 0 } rules)
             ConditionalLocations = rules.ConvertAll(AdvertisementAdConfig.ConditionalRule.FromHashtable);
         CheckCacheStatusEverySession = values.GetValue(Keys.CHECK_CACHE_STATUS_EVERY_SESSION, false);
         HourlyIntervalToCheckCacheStatus = values.GetValue(Keys.HOURLY_INTERVAL_TO_CHECK_CACHE_STATUS, 0.0);
@@ -108,14 +110,17 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
     /// <summary>The seconds that stand beside the highest number of starts which the player has reached; none before the first.</summary>
     internal static int? ChooseCooldown(Hashtable intervals, int launches)
     {
-        var reached = intervals.Cast<DictionaryEntry>().Select(entry => (Launches: ToInt(entry.Key), Seconds: ToInt(entry.Value)))
+        var reached = intervals.Cast<DictionaryEntry>().Select(entry => (Launches: ToInt(entry.Key, entry.Key), Seconds: ToInt(entry.Key, entry.Value)))
             .Where(entry => entry.Launches <= launches).ToList();
         return reached.Count == 0 ? null : reached.MaxBy(entry => entry.Launches).Seconds;
 
-        static int ToInt(object? value)
+        int ToInt(object launch, object? value)
         {
             string? text = Convert.ToString(value, CultureInfo.InvariantCulture);
-            return int.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out int number) ? number : 0;
+            if (int.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out int number))
+                return number;
+            DocumentReading.Note(intervals, launch, path => $"\"{path}\" must be a number of starts, and beside it one of seconds. What else stands there counts as 0.");
+            return 0;
         }
     }
 

@@ -32,9 +32,9 @@ public static class DocumentLookups
     public static List<T>? ReadList<T>(this Hashtable table, string key) where T : class
         => table.GetValue<ArrayList>(key) is null ? null : table.FindList<T>(key);
 
-    /// <summary>The list under the key, with a gap for each element that is no object. None when there is no list.</summary>
-    public static List<Hashtable?>? FindObjects(this Hashtable table, string key)
-        => table.FindList<Hashtable>(key) is null ? null : [.. ((ArrayList)table[key]!).Cast<object?>().Select(element => element as Hashtable)];
+    /// <summary>The list under the key, with a gap for each element that is no T. None when there is no list.</summary>
+    public static List<T?>? FindWithGaps<T>(this Hashtable table, string key) where T : class
+        => table.FindList<T>(key) is null ? null : [.. ((ArrayList)table[key]!).Cast<object?>().Select(element => element as T)];
 
     /// <summary>True or false. None when there is neither.</summary>
     public static bool? FindSwitch(this Hashtable table, string key)

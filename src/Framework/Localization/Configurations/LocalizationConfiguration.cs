@@ -103,12 +103,12 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
         public static Content Read(Hashtable document)
         {
             return new(
-                Find<string>(Keys.DEFAULT_LOCALE) ?? Defaults.DEFAULT_LOCALE,
-                Find<ArrayList>(Keys.SUPPORTED_LOCALES) is { } ids ? [.. ids.Cast<object?>().Select(id => id as string ?? "")] : Defaults.SUPPORTED_LOCALES,
-                Find<Hashtable>(Keys.LOCALE_FALLBACKS)?.TextsByName() ?? [],
-                Find<Hashtable>(Keys.CUSTOM_FALLBACKS)?.TextsByName() ?? []);
+                document.Find<string>(Spell(Keys.DEFAULT_LOCALE)) ?? Defaults.DEFAULT_LOCALE,
+                document.FindWithGaps<string>(Spell(Keys.SUPPORTED_LOCALES))?.ConvertAll(id => id ?? "") ?? Defaults.SUPPORTED_LOCALES,
+                document.Find<Hashtable>(Spell(Keys.LOCALE_FALLBACKS))?.TextsByName() ?? [],
+                document.Find<Hashtable>(Spell(Keys.CUSTOM_FALLBACKS))?.TextsByName() ?? []);
 
-            T? Find<T>(string name) where T : class => document.Find<T>(DocumentReading.FindName(document, name) ?? name);
+            string Spell(string name) => DocumentReading.FindName(document, name) ?? name;
         }
     }
 }

@@ -39,7 +39,14 @@ public sealed class KorvoNetworkConfiguration : FilterableConfiguration
 
         // a format that can't be filled refuses the document here, instead of failing every download later
         string baseURI = values.GetValue(Keys.BASE_URI, Defaults.BaseURI);
-        _ = string.Format(CultureInfo.InvariantCulture, baseURI, "");
+        try
+        {
+            _ = string.Format(CultureInfo.InvariantCulture, baseURI, "");
+        }
+        catch (FormatException)
+        {
+            throw new InvalidDataException($"\"{Keys.BASE_URI}\" must be an address with \"{{0}}\" in the place of a picture's name.");
+        }
         BaseURI = baseURI;
         ProviderToken = values.GetValue(Keys.PROVIDER_TOKEN, "");
         ResumeLaunchInterval = values.GetValue(Keys.RESUME_LAUNCH_INTERVAL, CultureInfo.InvariantCulture, Defaults.RESUME_LAUNCH_INTERVAL);
@@ -47,9 +54,9 @@ public sealed class KorvoNetworkConfiguration : FilterableConfiguration
         APIKey = values.GetValue(Keys.API_KEY, "");
 
         var known = s_PackageIdMap.Value = KorvoStudiosAndroidPackageIds.DEFAULT_PACKAGE_MAPPING;
-        foreach (DictionaryEntry entry in values.GetValue(Keys.PACKAGE_ID_MAP, new Hashtable()))
+        foreach (var (package, code) in values.GetValue(Keys.PACKAGE_ID_MAP, new Hashtable()).TextsByName())
         {
-            if (entry is { Key: string { Length: > 0 } package, Value: string { Length: > 0 } code })
+            if (package.Length > 0 && code.Length > 0)
                 known[package] = code;
         }
     }
