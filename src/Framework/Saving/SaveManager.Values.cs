@@ -97,7 +97,7 @@ public sealed partial class SaveManager
         }
         catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException)
         {
-            Dekorvo.LogWarningOnce(TAG, $"Override {key} is invalid!");
+            m_Configuration.NameInvalid(key);
             return false;
         }
     }

@@ -23,6 +23,9 @@ public sealed class SaveManagerConfiguration : SwrveDynamicConfiguration
                 m_SaveManagerOverrides[key] = entry.Value;
     }
 
+    /// <summary>The value can't become what the game keeps under that key.</summary>
+    public void NameInvalid(string key) => Warn($"Override {key} is invalid!");
+
     private static class Keys
     {
         public const string SAVE_MANAGER_OVERRIDES = "SaveManagerOverrides";

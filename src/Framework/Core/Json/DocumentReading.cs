@@ -59,7 +59,12 @@ internal sealed class DocumentReading : IDisposable
     public static InvalidDataException? Explain(Exception e, Hashtable table, object key, Type kind)
     {
         bool isConversion = e is InvalidCastException or FormatException or OverflowException or IndexOutOfRangeException or NullReferenceException;
-        return isConversion && table is Table { Reading: not null } watched ? new InvalidDataException(Demand(watched.PathOf(key), kind)) : null;
+        if (!isConversion || table is not Table { Reading: not null } watched)
+            return null;
+
+        // what would have been read after it isn't asked for any more
+        watched.IsReadWhole = true;
+        return new InvalidDataException(Demand(watched.PathOf(key), kind));
     }
 
     /// <summary>The table holds values that take the place of the root's, and may be named like those.</summary>
@@ -122,7 +127,8 @@ internal sealed class DocumentReading : IDisposable
         /// <summary>None: nobody watches.</summary>
         public DocumentReading? Reading { get; set; }
 
-        public bool IsReadWhole { get; private set; }
+        /// <summary>Or broken off: in neither case does it show what isn't read.</summary>
+        public bool IsReadWhole { get; set; }
 
         public bool IsOverride { get; set; }
 

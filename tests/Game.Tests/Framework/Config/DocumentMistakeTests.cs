@@ -57,6 +57,7 @@ public sealed class DocumentMistakeTests : IDisposable
     [InlineData("KorvoNetworkHubButton", """{"Locations": {"MainMenu": true}}""", "\"Locations.MainMenu\" must be an object")]
     [InlineData("KorvoNetworkCreatives", """{"Creatives": {"RAN": {"IconURI": ["ranch.png"]}}}""", "\"Creatives.RAN.IconURI\" must be a list of objects")]
     [InlineData("KorvoNetworkCreatives", """{"Creatives": {"RAN": {"IconURI": [{"Uri": "ranch.png"}]}}}""", "Nothing reads \"Creatives.RAN.IconURI[0].Uri\"")]
+    [InlineData("KorvoNetworkCreatives", """{"Creatives": {"CAK": {}, "RAN": {"IconURI": "ranch.png", "Url": ""}}}""", "The app \"RAN\" is left out: \"Creatives.RAN.IconURI\" must be a list.")]
     [InlineData("KorvoNetworkDrawer", """{"ShowAgeGate": true, "Locations": {"LandingPage": {"TrayHiddenUntilCount": "never"}}}""", "\"Locations.LandingPage.TrayHiddenUntilCount\" must be a whole number")]
     [InlineData("LocalNetwork", """{"HostUrls": "https://a.invalid/"}""", "\"HostUrls\" must be a list")]
     [InlineData("RateThisApp", """{"Filters": {"RegionFiltr": {"Content": [{"Overrides": {}}]}}}""", "The Filter Type 'RegionFiltr' could not be found")]
