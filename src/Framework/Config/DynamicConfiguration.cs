@@ -122,7 +122,8 @@ public abstract class DynamicConfiguration : SettingsAsset
 
     /// <summary>
     /// Reads the module's values. May run twice for one document, so lists are made anew, never added to. What it throws
-    /// is logged, and the document is refused.
+    /// is logged, and the document is refused. Every member is asked for by its name, also where another one makes it useless: one that
+    /// nobody asks for passes for a mistake of the operator's.
     /// </summary>
     protected abstract void LoadFromJsonFile(JSONFile jsonFile);
 

@@ -47,10 +47,10 @@ public static class Dekorvo
         Tell(tags, message);
     }
 
-    /// <summary>Once in a run, for what would otherwise be said again and again. On the main thread only, like the next.</summary>
+    /// <summary>Once in a run, for what would otherwise be said again and again.</summary>
     public static void LogWarningOnce(string tags, string message)
     {
-        if (s_SaidOnce.Value.Add((tags, message)))
+        if (IsNew(tags, message))
             LogWarning(tags, message);
     }
 
@@ -68,7 +68,7 @@ public static class Dekorvo
     /// <inheritdoc cref="LogWarningOnce"/>
     public static void LogErrorOnce(string tags, string message)
     {
-        if (s_SaidOnce.Value.Add((tags, message)))
+        if (IsNew(tags, message))
             LogError(tags, message);
     }
 
@@ -88,6 +88,13 @@ public static class Dekorvo
 
     public static void LogExceptionFormat(string tags, string format, params object?[] parameters)
         => LogException(tags, Format(format, parameters));
+
+    private static bool IsNew(string tags, string message)
+    {
+        var said = s_SaidOnce.Value;
+        lock (said)
+            return said.Add((tags, message));
+    }
 
     private static string Format(string format, object?[] parameters) => string.Format(CultureInfo.CurrentCulture, format, parameters);
 

@@ -226,6 +226,7 @@ public sealed class AdvertisementTests : IDisposable
     [InlineData("""'WarningViewAction':'message_box'""", "1111111")]
     [InlineData("""'AdvertisementWarningEnabled':false""", "0000000")]
     [InlineData("""'AdvertisementWarningFrequency':0|'AdvertisementWarningShowOnce':true""", "000|1000")]
+    [InlineData("""'AdvertisementWarningEnabled':null""", "1111111")]
     public void Parents_are_told_at_the_first_start_and_then_as_often_as_configured(string members, string starts)
     {
         foreach (var (changes, expected) in members.Split('|').Zip(starts.Split('|')))

@@ -23,6 +23,19 @@ public sealed class OperatorMistakeTests
     }
 
     [Fact]
+    public void A_mended_document_is_not_blamed_for_the_copy_that_was_kept_before()
+    {
+        using var server = new TestServer();
+        foreach (var (json, complaints) in new[] { ("""{"FacebookURL": ""}""", 1), ("""{"FacebookURL": ""}""", 1), ("""{"FacebookUrl": ""}""", 0) })
+        {
+            server.Publish("Settings", json);
+            using var game = new TestGame(Path.Combine(server.Folder, "game"), server.Servers);
+            game.RunOnline(4);
+            Assert.Equal(complaints, game.Complaints.Count());
+        }
+    }
+
+    [Fact]
     public void What_a_document_says_in_vain_is_named_in_the_log_and_the_rest_of_it_holds()
     {
         using var server = new TestServer("DE");
@@ -36,7 +49,7 @@ public sealed class OperatorMistakeTests
         server.Publish("PrivacyPolicy", """{"en": {"Content": "Everything is sent."}}""");
         server.Publish("ABTest", """{"UserGroups": [{"Name": "Posters", "Variant": "B", "Configs": "KorvoNetworkCreatives"}]}""");
         server.Publish("KorvoNetworkHub", """{"Enabled": false}""");
-        server.Publish("KorvoNetworkCreatives", """{"Creatives": {"RAN": {}, "CAK": {}, "BAY": {}, "DRA": {}, "SNO": {}, "NEW": {"Brand": "Dravin"}}}""");
+        server.Publish("KorvoNetworkCreatives", """{"Creatives": {"RAN": {}, "CAK": {}, "BAY": {}, "DRA": {}, "SNO": {}, "NEW": {"Brand": "Dravin"}, "ODD": {"IconURI": "odd.png"}}}""");
         server.PublishContent("prod/ranch.gif", "GIF89a"u8.ToArray());
         using var game = new TestGame(Path.Combine(server.Folder, "game"), server.Servers);
         game.RunOnline(6);
@@ -50,7 +63,7 @@ public sealed class OperatorMistakeTests
         string[] named =
         [
             "\"NEW\" is not barred", "\"OLD\" of", "\"SNO\" of", "\"Quenby\" of", "\"de\", where", "\"Germany\", where", "\"Dravin\" of", "\"BAL\" of",
-            "\"Credits\" of", "\"PrivacyPolicyUrl\" says", "\"127.0.0.1/site\" as", "\"videos\" as", "\"PrivacyPolicy\" is refused", "group \"Posters\"",
+            "\"Credits\" of", "\"PrivacyPolicyUrl\" says", "\"127.0.0.1/site\" as", "\"videos\" as", "\"PrivacyPolicy\" is refused", "group \"Posters\"", "The app \"ODD\" is left out",
             "ranch.gif is left out", "lost.png is left out: HTTP 404",
         ];
         Assert.All(named, words => Assert.Single(game.Lines, line => line.Contains(words)));
