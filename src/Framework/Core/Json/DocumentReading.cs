@@ -22,7 +22,7 @@ internal sealed class DocumentReading : IDisposable
     private Table Root => m_Tables[0];
 
     /// <summary>The tables stay in the document, but note nothing more.</summary>
-    public void Dispose() => m_Tables.ForEach(table => table.Reading = null);
+    public void Dispose() => m_Tables.ForEach(table => table.StopWatching());
 
     /// <summary>
     /// All that nobody has asked for, and all of the wrong kind. A table that was gone through as a whole has free names, and one
@@ -45,7 +45,8 @@ internal sealed class DocumentReading : IDisposable
     }
 
     /// <summary>Notes that the member is of another kind than the one that is read. Does nothing for a table that isn't watched.</summary>
-    public static void NoteWrongKind(Hashtable table, object key, Type kind) => Note(table, key, path => $"{Demand(path, kind)} What {(kind.IsGenericType ? "else " : "")}stands there is left out.");
+    public static void NoteWrongKind(Hashtable table, object key, Type kind)
+        => Note(table, key, path => $"{Demand(path, kind)} What {(kind.IsGenericType ? "else " : "")}stands there is left out.");
 
     /// <inheritdoc cref="NoteWrongKind"/>
     /// <param name="fault">Gets where in the document the member stands.</param>
@@ -157,6 +158,8 @@ internal sealed class DocumentReading : IDisposable
                 base[key] = value;
             }
         }
+
+        public void StopWatching() => (Reading, m_Asked, m_Replaced) = (null, null, null);
 
         public bool Has(string name) => base.ContainsKey(name);
 

@@ -43,9 +43,9 @@ public abstract class LocalizedTextFileConfiguration : SwrveDynamicConfiguration
         {
             if (entry.Key is not string locale || s_CommonMembers.Contains(locale))
                 continue;
-            if ((entry.Value as Hashtable)?[CONTENT] is not ArrayList lines)
+            if (entry.Value is not Hashtable table || table[CONTENT] is not ArrayList)
                 throw new InvalidDataException($"\"{locale}\" must be an object whose \"{CONTENT}\" is a list of lines.");
-            content[locale] = string.Concat(lines.Cast<object?>().Select(line => $"{line as string}\n"));
+            content[locale] = string.Concat(table.FindWithGaps<string>(CONTENT)!.Select(line => $"{line}\n"));
         }
         if (!content.ContainsKey(DEFAULT_LOCALE))
             throw new InvalidDataException($"\"{DEFAULT_LOCALE}\" is missing: it stands in for every language that has no text of its own.");
