@@ -203,12 +203,14 @@ public sealed class MainMenuView : View
         AudioManager.Instance?.PlaySFX(AudioLoader.Instance.GetSFXAt(BUTTON_SFX_KEY, 0));
     }
 
-    private void TriggerNextAction()
+    // while the words were spoken a gate or a message may have opened, or even another screen
+    private void TriggerNextAction() => FlowManager.Instance.WhenScreenIsInFront(() =>
     {
         string actionKey = m_NextFlowActionKey;
         m_NextFlowActionKey = "";
-        FlowManager.Instance.TriggerAction(actionKey);
-    }
+        if (this.Exists() && FlowManager.Instance.CurrentView == this)
+            FlowManager.Instance.TriggerAction(actionKey);
+    });
 
     private static void ShowAdvertisement(string location)
     {

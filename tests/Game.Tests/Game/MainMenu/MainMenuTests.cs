@@ -98,6 +98,22 @@ public class MainMenuTests
             .Select(source => source.Clip!.Name).Where(name => name != "button_fire").Order());
     }
 
+    [Theory]
+    [InlineData("Settings", "AGE_GATE")]
+    [InlineData("Privacy", "DIALOG_PROMPT")]
+    public void What_she_opens_while_the_words_are_spoken_stays_and_the_way_leads_on_behind_it(string button, string opened)
+    {
+        using var game = Open();
+        game.Tap("Play");
+        game.Run(0.2);
+        game.Tap(button);
+        game.Run(6);
+        Assert.Equal(opened, FlowManager.Instance.CurrentView?.Key);
+        game.Hit(Key.Escape);
+        game.Run(6);
+        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+    }
+
     [Fact]
     public void She_hears_here_too_that_the_picture_of_her_room_could_not_be_saved()
     {
