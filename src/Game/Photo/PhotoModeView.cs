@@ -240,6 +240,8 @@ public sealed class PhotoModeView : View, IMessageHandler
         if (status != Permissions.PERMISSION_CALLBACK_GRANTED || m_IsPicking || m_PhotoModule is null)
             return;
         m_IsPicking = true;
+
+        // its last picture stays, until it has a new one
         m_PhotoModule.StopCameraCapture();
 
         // a photo from the album is seen whole, above the tray
@@ -312,12 +314,11 @@ public sealed class PhotoModeView : View, IMessageHandler
     {
         if (!m_CameraButtonDisplayed || m_CameraTexture is null || m_PhotoModule is null)
             return;
-        bool isWanted = m_HasCamera && !m_IsPicking;
-        m_CameraTexture.Get<Renderer>()?.Enabled = isWanted;
+        m_CameraTexture.Get<Renderer>()?.Enabled = m_HasCamera;
 
         // the hub covers the screen without being a popup
         bool isCovered = State is not (eStateId.LOADED or eStateId.OPENING or eStateId.OPENED) || AdvertisementHelper.IsAdBeingDisplayed || PauseManager.Instance.IsPaused;
-        if (!isWanted || isCovered)
+        if (!m_HasCamera || m_IsPicking || isCovered)
             m_PhotoModule.StopCameraCapture();
         else if (m_CameraTexture.CurrentState == CameraTexture.eStates.CameraStopped)
         {

@@ -3,7 +3,8 @@ using static Game.PhotoModule;
 namespace Game;
 
 /// <summary>
-/// The live picture on its object's quad of one unit, scaled to cover a bounding box. The quad is clear until a picture has come.
+/// The live picture on its object's quad of one unit, scaled to cover a bounding box. The quad is clear until a picture has come;
+/// after that the last one stays until the next camera has its first.
 /// A camera that fails stops the capture; its last picture can still be taken.
 /// </summary>
 public partial class CameraTexture : CameraTextureBase
@@ -40,6 +41,9 @@ public partial class CameraTexture : CameraTextureBase
     private bool m_MirrorPictureY;
     private Vector3 m_LocalEulerAngles;
     private Renderer? m_Renderer;
+
+    // the camera before this one, and how its picture lies; none once this one has a picture
+    private (WebcamFeed Feed, bool MirrorX, bool MirrorY)? m_Former;
 
     public enum eStates { CameraIsCapturing, CameraPaused, CameraStopped }
 
@@ -80,7 +84,8 @@ public partial class CameraTexture : CameraTextureBase
     {
         StopCameraCapture();
         WebCamTexture?.Dispose();
-        (WebCamTexture, m_DevicesList) = (null, []);
+        m_Former?.Feed.Dispose();
+        (WebCamTexture, m_Former, m_DevicesList) = (null, null, []);
     }
 
     public static int GetNbAvailableCameras() => Devices.Count;
@@ -169,7 +174,8 @@ public partial class CameraTexture : CameraTextureBase
     protected virtual void CheckInvertGameObject()
     {
         var scale = Transform.LocalScale;
-        Transform.LocalScale = new(float.CopySign(scale.X, m_MirrorCameraX ? -1f : 1f), float.CopySign(scale.Y, m_MirrorCameraY ? -1f : 1f), scale.Z);
+        var (mirrorX, mirrorY) = m_Former is { } former ? (former.MirrorX, former.MirrorY) : (m_MirrorCameraX, m_MirrorCameraY);
+        Transform.LocalScale = new(float.CopySign(scale.X, mirrorX ? -1f : 1f), float.CopySign(scale.Y, mirrorY ? -1f : 1f), scale.Z);
     }
 
     protected virtual void SetWebCamTexture(int deviceId)
@@ -179,7 +185,7 @@ public partial class CameraTexture : CameraTextureBase
         if (WebCamTexture?.Camera != m_DevicesList[deviceId])
         {
             GetCameraResolution(deviceId == m_FrontCamDeviceId);
-            WebCamTexture?.Dispose();
+            KeepPicture();
             WebCamTexture = new WebcamFeed(m_DevicesList[deviceId]);
         }
         SetWebcamTextureScale();
@@ -246,11 +252,29 @@ public partial class CameraTexture : CameraTextureBase
         (m_MirrorPictureX, m_MirrorPictureY) = (flags.HasFlag(CameraSettings.FlipPictureX), flags.HasFlag(CameraSettings.FlipPictureY));
     }
 
+    /// <summary>That of the camera which another is about to follow. Who sat before one that has failed may be long gone.</summary>
+    private void KeepPicture()
+    {
+        if (WebCamTexture is { HasFailed: false, Texture: not null } feed)
+        {
+            m_Former?.Feed.Dispose();
+            m_Former = (feed, m_MirrorCameraX, m_MirrorCameraY);
+        }
+        else
+            WebCamTexture?.Dispose();
+    }
+
     private void ShowPicture()
     {
+        if (m_Former is { } former && WebCamTexture is { Texture: not null } or { HasFailed: true })
+        {
+            former.Feed.Dispose();
+            m_Former = null;
+            CheckInvertGameObject();
+        }
         if (m_Renderer?.Material is not { } material)
             return;
-        material.MainTexture = WebCamTexture?.Texture;
+        material.MainTexture = WebCamTexture?.Texture ?? m_Former?.Feed.Texture;
         material.Color = material.MainTexture is null ? Color.Clear : Color.White;
     }
 }

@@ -79,6 +79,29 @@ public sealed class PhotoModeTests : IDisposable
         Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal) || line.Contains("Can't trigger", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData("front", "Album Close")]
+    [InlineData("front back", "Flip Album Close")]
+    public void Her_last_live_picture_stays_until_a_camera_has_a_new_one(string cameras, string buttons)
+    {
+        var webcams = new TestWebcams(cameras.Split(' '));
+        m_Game.GoToPhotoFun();
+
+        // a real one takes its time to open
+        webcams.IsSilent = true;
+        foreach (string button in buttons.Split(' '))
+        {
+            m_Game.Tap(button);
+            for (int frame = 0; frame < 40; frame++, m_Game.Step())
+            {
+                // beside the album, whose shade lies over it: these cameras see one colour there, and the sleeping one's sky has many
+                var edge = m_Game.Picture().GetPixels(2, 300, 1, 400);
+                Assert.True(edge.Max(pixel => pixel.R) - edge.Min(pixel => pixel.R) < 0.03f, $"{button}, frame {frame}");
+            }
+        }
+        AssertShows(m_Game.Picture(), 1f, "front");
+    }
+
     [Fact]
     public void A_camera_that_goes_during_the_flash_leaves_its_last_picture()
     {
