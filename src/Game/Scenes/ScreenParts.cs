@@ -42,10 +42,10 @@ public static class ScreenParts
         return parent.AddGroup(name, z: z).Add(new SpriteRenderer { Sprite = new Sprite(white), Size = new(Screen.Width, Screen.Height), Color = color });
     }
 
-    /// <summary>The game's name. Its second line speaks the player's language, which is the system's until the game knows better.</summary>
+    /// <summary>The game's name. Its second line speaks the player's language.</summary>
     public static AnimatedSprite AddTitle(this SceneObject parent, float x, float y, float width)
     {
-        string locale = CoreServices.Get<ILocalizationService>()?.Locale?.ID ?? DeviceInfo.Language.Split('-')[0];
+        string locale = CoreServices.Get<ILocalizationService>()?.Locale?.ID ?? StartScreen.FindLanguage(Engine.Current.Options);
         var sprite = Resources.Load<Sprite>($"{InterfaceArt.FOLDER}title-{locale.Split('-')[0]}") ?? InterfaceArt.Find("title-en");
         var title = parent.AddGroup("Title", x, y);
         title.Transform.LocalScale = new(width / sprite.Size.X);

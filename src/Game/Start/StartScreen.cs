@@ -1,3 +1,5 @@
+using Korvo.Localization.Configurations;
+
 namespace Game;
 
 /// <summary>What is seen while the modules start: the title.</summary>
@@ -9,10 +11,19 @@ public static class StartScreen
     private const float TITLE_WIDTH = 560f;
 
     /// <summary>The same for the moments before there is an engine.</summary>
-    public static IEnumerable<PlacedPicture> Describe()
+    public static IEnumerable<PlacedPicture> Describe(EngineOptions options)
     {
         yield return new(InterfaceArt.FOLDER + GROUND, Screen.Width);
-        yield return new($"{InterfaceArt.FOLDER}title-{DeviceInfo.Language.Split('-')[0]}", TITLE_WIDTH, TITLE_Y, InterfaceArt.FOLDER + "title-en");
+        yield return new($"{InterfaceArt.FOLDER}title-{FindLanguage(options)}", TITLE_WIDTH, TITLE_Y, InterfaceArt.FOLDER + "title-en");
+    }
+
+    /// <summary>The one that was chosen, such as "pt", for as long as the game can't be asked; the system's where none was.</summary>
+    public static string FindLanguage(EngineOptions options)
+    {
+        string? chosen = Preferences.PeekText(options, UserPreferences.Keys.PREFERRED_LOCALE)?.Split('-')[0];
+
+        // it becomes part of a file's name
+        return chosen?.Length > 0 && chosen.All(char.IsAsciiLetter) ? chosen : DeviceInfo.Language.Split('-')[0];
     }
 
     public static SceneObject Build()

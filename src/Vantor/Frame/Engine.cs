@@ -29,7 +29,7 @@ public sealed class Engine : IDisposable
             throw new StartException($"The game's folder \"content\" is missing from {AppContext.BaseDirectory}: copy or unpack the whole game once more.");
 
         // first, as it may fail: no half-made engine stays behind. And the player waits for it.
-        StartPicture = options.StartPicture is { } pictures ? new(options.FindContent(), pictures) : null;
+        StartPicture = options.StartPicture is { } describe ? new(options.FindContent(), () => describe(options)) : null;
         Display = options.MakeDisplay();
         if (StartPicture is not null)
         {

@@ -34,8 +34,8 @@ public sealed record EngineOptions
     /// <summary>The window's icon: the path of a texture of the content.</summary>
     public string Icon { get; init; } = "";
 
-    /// <summary>What the window shows until the game has a camera, from back to front. Is asked on another thread.</summary>
-    public Func<IEnumerable<PlacedPicture>>? StartPicture { get; init; }
+    /// <summary>What the window shows until the game has a camera, from back to front. Is asked on another thread, before there is an engine.</summary>
+    public Func<EngineOptions, IEnumerable<PlacedPicture>>? StartPicture { get; init; }
 
     /// <summary>None: real time.</summary>
     public IClock? Clock { get; init; }

@@ -6,6 +6,9 @@ namespace Vantor;
 /// <summary>The preferences of one data folder: values in memory and the file that they are kept in.</summary>
 internal sealed class PreferenceFile
 {
+    // a few kilobytes are usual
+    private const int MOST_PEEKED_BYTES = 1 << 20;
+
     private readonly string m_Path;
     private readonly string m_Backup;
     private readonly Dictionary<string, object> m_Values = new(StringComparer.Ordinal);
@@ -31,6 +34,22 @@ internal sealed class PreferenceFile
     public bool HasUnwrittenChanges => m_Changes != Interlocked.Read(ref m_WrittenChanges);
 
     public object? this[string key] => m_Values.GetValueOrDefault(key);
+
+    /// <inheritdoc cref="Preferences.PeekText"/>
+    public static string? PeekText(string path, string key)
+    {
+        try
+        {
+            using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+            using var reader = new StreamReader(file);
+            return file.Length <= MOST_PEEKED_BYTES ? FindText(reader.ReadToEnd(), key) : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // whoever opens the file for good tells it
+            return null;
+        }
+    }
 
     public void Set(string key, object value)
     {
@@ -65,6 +84,17 @@ internal sealed class PreferenceFile
         var state = Snapshot();
         long changes = m_Changes;
         return Task.Run(() => WriteState(state, changes));
+    }
+
+    /// <summary>Without a JSON reader: the player waits for the start picture, and the reader takes tens of milliseconds to start.</summary>
+    private static string? FindText(string json, string key)
+    {
+        int at = json.IndexOf($"\"{key}\"", StringComparison.Ordinal);
+        bool isWhole = json.AsSpan().TrimEnd().EndsWith("}");
+        if (at < 0 || !isWhole)
+            return null;
+        var rest = json.AsSpan(at + key.Length + 2).TrimStart(": \r\n\t");
+        return rest is ['"', .. var text] && text.IndexOf('"') is >= 0 and var end ? text[..end].ToString() : null;
     }
 
     private bool WriteState(byte[] state, long changes)

@@ -30,6 +30,13 @@ public static class Preferences
     public static float GetFloat(string key, float missing = 0f) => s_State.Value.File[key] is float value ? value : missing;
     public static string GetText(string key, string missing = "") => s_State.Value.File[key] is string value ? value : missing;
 
+    /// <summary>
+    /// A plain text, such as a name, as the last run has left it. For every thread, and before there is an engine: nothing is written, and
+    /// nothing waited for. None also when the file can't be read.
+    /// </summary>
+    public static string? PeekText(EngineOptions options, string key)
+        => Folders.ChooseData(options) is { Length: > 0 } folder ? PreferenceFile.PeekText(Path.Combine(folder, FILE), key) : null;
+
     public static void SetInt(string key, int value) => s_State.Value.File.Set(key, value);
     public static void SetFloat(string key, float value) => s_State.Value.File.Set(key, value);
     public static void SetText(string key, string value) => s_State.Value.File.Set(key, value);
