@@ -128,17 +128,34 @@ public sealed class TextureTests
         game.StepUntil(() => texture.Image.Width == texture.Width);
     }
 
-    [Fact]
-    public void A_picture_stays_when_its_finer_one_cannot_be_read()
+    // what has become of the finer file; with a large window it is the first that is read
+    [Theory]
+    [InlineData("missing", false)]
+    [InlineData("zeros", false)]
+    [InlineData("zeros", true)]
+    [InlineData("half", false)]
+    [InlineData("half", true)]
+    [InlineData("empty", false)]
+    [InlineData("text", true)]
+    public void A_picture_stays_when_its_finer_one_cannot_be_read(string finer, bool isWindowLarge)
     {
-        using var game = new TestEngine(TestEngine.FullPicture);
-        string file = Path.GetTempFileName();
-        var red = new Texture(8, 8);
-        red.Fill(Color.Red);
-        File.WriteAllBytes(file, red.ToPng());
-        var texture = new Texture(8, 8, new PictureDensities([file, file + ".missing"], isSheet: false, keepsDecoded: false));
+        using var game = new TestEngine(isWindowLarge ? new EngineOptions { WindowSize = (2 * Screen.Width, 2 * Screen.Height) } : TestEngine.FullPicture);
+        var folder = Directory.CreateTempSubdirectory("pictures-");
+        string file = Path.Combine(folder.FullName, "red@1x.png"), other = Path.Combine(folder.FullName, "red@2x.png");
+        File.WriteAllBytes(file, RedPng(8));
+        byte[] whole = RedPng(16);
+        if (finer != "missing")
+        {
+            File.WriteAllBytes(other, finer switch
+            {
+                "zeros" => new byte[whole.Length],
+                "half" => whole[..(whole.Length / 2)],
+                "text" => "no picture at all"u8.ToArray(),
+                _ => [],
+            });
+        }
+        var texture = new Texture(8, 8, new PictureDensities([file, other], isSheet: false, keepsDecoded: false));
         Assert.Equal(Color.Red, texture.GetPixel(4, 4));
-        File.Delete(file);
         int looks = 0;
         game.StepUntil(() =>
         {
@@ -147,7 +164,23 @@ public sealed class TextureTests
             looks += game.Lines.Count > 0 ? 1 : 0;
             return looks == 20;
         });
-        Assert.Single(game.Lines);
+        Assert.Contains(other, Assert.Single(game.Lines), StringComparison.Ordinal);
+        folder.Delete(recursive: true);
+
+        static byte[] RedPng(int side)
+        {
+            var red = new Texture(side, side);
+            red.Fill(Color.Red);
+            return red.ToPng();
+        }
+    }
+
+    [Fact]
+    public void A_picture_of_which_no_file_can_be_read_is_empty_and_harms_no_other()
+    {
+        using var game = new TestEngine();
+        Assert.Equal(Color.Clear, new Texture(8, 8, new PictureDensities(["none@1x.png", "none@2x.png"], isSheet: false, keepsDecoded: false)).GetPixel(4, 4));
+        Assert.Equal(2, game.Lines.Count);
     }
 
     [Fact]

@@ -13,7 +13,7 @@ internal static class KeptPictures
 
     private static SKBitmap Read(string file)
     {
-        using var image = PictureFile.Decode(File.ReadAllBytes(file));
+        using var image = PictureFile.Read(file);
         var pixels = SKBitmap.FromImage(image);
         pixels.SetImmutable();
         return pixels;

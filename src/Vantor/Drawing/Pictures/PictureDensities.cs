@@ -51,12 +51,33 @@ internal sealed class PictureDensities(string[] files, bool isSheet, bool keepsD
     /// <summary>A file could not be read: the picture stays as it is for a minute.</summary>
     public void Postpone() => m_Looks = -LOOKS_AFTER_FAILURE;
 
-    public Task<SKImage> Decode(int density, CancellationToken stop = default)
+    public Task<SKImage> Decode(int density, CancellationToken stop) => Task.Run(() => Read(files[density - 1]), stop);
+
+    /// <summary>For the first time: where that file can't be read, the next coarser one stands in, or else the finest. Without any, nothing is seen.</summary>
+    public Task<SKImage> DecodeAny(int density) => Task.Run(() =>
+    {
+        for (int i = 0; i < files.Length; i++)
+        {
+            try
+            {
+                return Read(files[(density - 1 - i + files.Length) % files.Length]);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+            {
+                Log.Warning("Drawing", $"A picture is shown in another density, if one can be read: {e.Message}");
+            }
+        }
+        using var nothing = SKSurface.Create(new SKImageInfo(1, 1));
+        return nothing.Snapshot();
+    });
+
+    /// <summary>Is decoded by whoever draws it, and again each time. None: the file can't be read, or not to its end.</summary>
+    public SKImage? Open(int density)
     {
         string file = files[density - 1];
-        return Task.Run(() => keepsDecoded ? KeptPictures.Decode(file) : PictureFile.Decode(File.ReadAllBytes(file)), stop);
+        using var data = File.Exists(file) ? SKData.Create(file) : null;
+        return data is not null && PictureFile.EndsLikePng(data.Span) ? SKImage.FromEncodedData(data) : null;
     }
 
-    /// <summary>Is decoded by whoever draws it, and again each time. None: the file can't be read.</summary>
-    public SKImage? Open(int density) => File.Exists(files[density - 1]) ? SKImage.FromEncodedData(files[density - 1]) : null;
+    private SKImage Read(string file) => keepsDecoded ? KeptPictures.Decode(file) : PictureFile.Read(file);
 }

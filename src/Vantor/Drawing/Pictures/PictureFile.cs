@@ -9,6 +9,11 @@ internal static class PictureFile
     public const int MOST_PIXELS = 4096 * 4096;
     private const long MOST_DECODER_BYTES = 64 << 20;
 
+    private static ReadOnlySpan<byte> PngEnd => [(byte)'I', (byte)'E', (byte)'N', (byte)'D', 0xAE, 0x42, 0x60, 0x82];
+
+    /// <summary>Whether nothing is cut off. Nothing is decoded.</summary>
+    public static bool EndsLikePng(ReadOnlySpan<byte> data) => data.EndsWith(PngEnd);
+
     /// <summary>None when the data is no picture. Photos lie as they were held.</summary>
     public static SKSizeI? SizeOf(byte[] data)
     {
@@ -35,6 +40,10 @@ internal static class PictureFile
         image?.Dispose();
         return surface.Snapshot();
     }
+
+    /// <summary>A picture of the content. On any thread.</summary>
+    /// <exception cref="InvalidDataException">Not every pixel can be read.</exception>
+    public static SKImage Read(string file) => DecodeWhole(File.ReadAllBytes(file)) ?? throw new InvalidDataException($"{file} is damaged.");
 
     /// <summary>Upright. None unless every pixel could be read.</summary>
     public static SKImage? DecodeWhole(byte[] data, int mostPixels = MOST_PIXELS)

@@ -18,8 +18,6 @@ public sealed class Texture : Asset
     // each pixel is then the mean of four
     private static readonly SKSamplingOptions s_Halving = new(SKFilterMode.Linear);
 
-    private static ReadOnlySpan<byte> PngEnd => [(byte)'I', (byte)'E', (byte)'N', (byte)'D', 0xAE, 0x42, 0x60, 0x82];
-
     private SKImage? m_Image;
     private Task<SKImage>? m_NextImage;
     private CancellationTokenSource? m_NextStop;
@@ -53,7 +51,7 @@ public sealed class Texture : Asset
 
     /// <summary>A picture of the content; the first drawing waits for it.</summary>
     internal Texture(int width, int height, PictureDensities densities)
-        : this(width, height, densities.Decode(densities.Usual(Screen.PixelsPerUnit)))
+        : this(width, height, densities.DecodeAny(densities.Usual(Screen.PixelsPerUnit)))
         => (m_Densities, m_Density) = (densities, densities.Usual(Screen.PixelsPerUnit));
 
     /// <summary>Its pixels are made when somebody needs them.</summary>
@@ -83,7 +81,7 @@ public sealed class Texture : Asset
     public static bool IsWholePng(byte[] data)
     {
         // the decoder has all pixels before it comes to the closing chunk
-        if (!data.AsSpan().EndsWith(PngEnd))
+        if (!PictureFile.EndsLikePng(data))
             return false;
         using var picture = PictureFile.DecodeWhole(data);
         return picture is not null;
