@@ -19,6 +19,16 @@ public class PictureTests
         Assert.InRange(highest.Y, ball.Area.Height / 2 - 4, ball.Area.Height / 2 + 8);
     }
 
+    // frames and backgrounds end where the screen does
+    [Fact]
+    public void Nothing_is_cut_by_the_edge_of_its_drawing()
+    {
+        using var game = new TestGame();
+        Assert.Empty(from item in ItemCatalogue.Instance.Items
+                     where item.SubCategory is not (AssetsSubCategories.Frames or AssetsSubCategories.Backgrounds) && IsCut(Resources.Load<Sprite>(item.ArtworkPath)!)
+                     select item.Name);
+    }
+
     [Fact]
     public void Socks_are_seen_above_boots_and_never_beside_them()
     {
@@ -34,6 +44,16 @@ public class PictureTests
                      let hidden = boot.Rows.Skip(edge).Join(sock.Rows, row => row.Y, row => row.Y, (outer, inner) => Math.Max(outer.Left - inner.Left, inner.Right - outer.Right))
                      where hidden.Any(overhang => overhang > 0.5f)
                      select $"{sock.Name} beside {boot.Name}");
+    }
+
+    private static bool IsCut(Sprite picture)
+    {
+        var (area, free) = (picture.Area, picture.FullSize - picture.Offset - picture.Area.Size);
+        return (picture.Offset.X == 0f && Shows(0f, 0f, 1f, area.Height)) || (free.X == 0f && Shows(area.Width - 1f, 0f, 1f, area.Height))
+            || (picture.Offset.Y == 0f && Shows(0f, 0f, area.Width, 1f)) || (free.Y == 0f && Shows(0f, area.Height - 1f, area.Width, 1f));
+
+        bool Shows(float x, float y, float width, float height)
+            => picture.Texture.GetPixels((int)(area.X + x), (int)(area.Y + y), (int)width, (int)height).Any(pixel => pixel.A > 0.5f);
     }
 
     // from the top, in units of the doll
