@@ -165,6 +165,9 @@ public sealed class TextureTests
             return looks == 20;
         });
         Assert.Contains(other, Assert.Single(game.Lines), StringComparison.Ordinal);
+
+        // nor does a saved picture, which opens the file anew, show what is left of it
+        Assert.Null(texture.Open(2));
         folder.Delete(recursive: true);
 
         static byte[] RedPng(int side)
