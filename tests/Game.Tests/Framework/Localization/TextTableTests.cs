@@ -30,6 +30,19 @@ public partial class TextTableTests
         Assert.Empty(faults);
     }
 
+    // in Polish no line ends with a single letter, and the Russian font sets these dots at half height
+    [Theory]
+    [InlineData("pl", @"(?i)\b[aiouwz] ")]
+    [InlineData("ru", "…")]
+    public void What_reads_badly_in_a_language_stays_out_of_its_texts(string locale, string pattern)
+    {
+        using var engine = new TestEngine();
+        var texts = Table($"Configs/Localization/{locale}/strings").Values.Cast<string>().ToList();
+        foreach (string document in new[] { "HelpAndFaq", "PrivacyPolicy", "UserAgreement" })
+            texts.AddRange(((ArrayList)((Hashtable)Table($"Configs/{document}")[locale]!)["Content"]!).Cast<string>());
+        Assert.All(texts, text => Assert.DoesNotMatch(pattern, text));
+    }
+
     private static Hashtable Table(string path) => Resources.Load<TextAsset>(path)!.Text.hashtableFromJson()!;
 
     private static string Placeholders(string text) => string.Join(' ', Placeholder().Matches(text).Select(m => m.Value).Order());
