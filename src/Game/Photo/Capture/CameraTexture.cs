@@ -252,10 +252,10 @@ public partial class CameraTexture : CameraTextureBase
         (m_MirrorPictureX, m_MirrorPictureY) = (flags.HasFlag(CameraSettings.FlipPictureX), flags.HasFlag(CameraSettings.FlipPictureY));
     }
 
-    /// <summary>That of the camera which another is about to follow. Who sat before one that has failed may be long gone.</summary>
+    /// <summary>That of the camera which another is about to follow. Who sat before one that has failed or was unplugged may be long gone.</summary>
     private void KeepPicture()
     {
-        if (WebCamTexture is { HasFailed: false, Texture: not null } feed)
+        if (WebCamTexture is { HasFailed: false, Texture: not null } feed && m_DevicesList.Any(device => device.Name == feed.Camera.Name))
         {
             m_Former?.Feed.Dispose();
             m_Former = (feed, m_MirrorCameraX, m_MirrorCameraY);

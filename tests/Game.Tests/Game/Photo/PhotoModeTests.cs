@@ -58,6 +58,9 @@ public sealed class PhotoModeTests : IDisposable
     [InlineData("front", "unplug", "asleep", "")]
     [InlineData("front", "unplug plug", "live", "front")]
     [InlineData("front", "silence wait", "asleep", "")]
+    // whoever sat before the first one may be long gone
+    [InlineData("front", "album unplug cancel silence another", "waiting", "another")]
+    [InlineData("front", "popup unplug close silence another", "waiting", "another")]
     [InlineData("front", "silence away back shutter", "live", "front")]
     [InlineData("front", "away busy back", "asleep", "")]
     [InlineData("front", "away busy back away free back", "live", "front")]
@@ -186,6 +189,7 @@ public sealed class PhotoModeTests : IDisposable
             (true, false, false) => SceneObject.FindFirst<RecaptureMenu>()!.IsClosed ? "photo" : "recapture",
             (false, true, true) when isMirror => "live",
             (false, false, true) when !isMirror => "asleep",
+            (false, true, true) when !isMirror => "waiting",
             var muddle => muddle.ToString(),
         };
     }
@@ -209,6 +213,7 @@ public sealed class PhotoModeTests : IDisposable
             "minimise" => () => Engine.Current.SetPaused(true),
             "plug" => () => webcams.Plug("front"),
             "unplug" => () => webcams.Plug(),
+            "another" => () => webcams.Plug("another"),
             "silence" => () => webcams.IsSilent = true,
             "busy" or "free" => () => webcams.Busy = happening == "busy" ? "front" : "",
             "refuse" => () => webcams.State = WebcamState.Refused,
