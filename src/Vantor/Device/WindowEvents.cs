@@ -51,6 +51,8 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
             Handle(happened);
         if (m_LostPress.Find())
             PressWherePointerIs();
+        else if (m_LostPress.IsReleaseDue)
+            Touches.Mouse.Release(ToScreen(m_LostPress.Place.X, m_LostPress.Place.Y));
 
         if (m_IsQuitRequested)
             Engine.Current.Quit();
