@@ -53,7 +53,12 @@ public sealed class StaticMenu : UIMenu
         base.OnCreate();
     }
 
-    protected override void OnUpdate() => m_BackButtonTimer?.Update();
+    protected override void OnUpdate()
+    {
+        // a poster or film may still come while the way home is heard: the main menu would greet her beneath it, and stay without its music
+        if (!FlowManager.IsScreenCovered)
+            m_BackButtonTimer?.Update();
+    }
 
     protected override void OnDestroy()
     {

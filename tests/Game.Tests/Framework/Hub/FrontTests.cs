@@ -118,6 +118,21 @@ public sealed class FrontTests
         Assert.Equal(("DIALOG_PROMPT", false), (Screen, IsShowing));
     }
 
+    [Fact]
+    public void The_main_menu_waits_for_the_film_that_came_on_her_way_home_and_has_its_music()
+    {
+        using var hub = InMainMenu();
+        Go(hub, "ACTION_GO_TO_DRESSUP");
+        hub.Game.Tap("Home");
+        hub.Show("HomeButton");
+        hub.Game.RunOnline(4);
+        Assert.Equal((Whereabouts.FILM, "DRESS_UP"), (Whereabouts.Now, Screen));
+        hub.Tap("CloseHub");
+        hub.Game.RunOnline(3);
+        Assert.Equal(("MAIN_MENU", true), (Screen, AudioManager.Instance!.IsPlayingMusic));
+        hub.AssertGone();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
