@@ -153,7 +153,14 @@ public sealed class MainMenuView : View
         if (status == nameof(Permissions.eStatusType.GRANTED))
             GoToPhotoFun();
         else if (status is nameof(Permissions.eStatusType.RESTRICTED) or nameof(Permissions.eStatusType.DENIED))
-            GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(CAMERA_RESTRICTION_KEY, "")!, GoToPhotoFun);
+        {
+            GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(CAMERA_RESTRICTION_KEY, "")!, () =>
+            {
+                // the way there waits for whatever lies over the menu
+                GenericFunctions.TriggerCloseFlowAction();
+                GoToPhotoFun();
+            });
+        }
     }
 
     private void GoToPhotoFun()

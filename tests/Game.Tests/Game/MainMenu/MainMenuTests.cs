@@ -166,6 +166,12 @@ public class MainMenuTests
         game.Tap("Photo");
         game.Run(6);
         Assert.Equal(view, FlowManager.Instance.CurrentView?.Key);
+        if (view == "DIALOG_PROMPT")
+        {
+            game.Tap("Confirm");
+            game.Run(6);
+        }
+        Assert.Equal("PHOTO_FUN", FlowManager.Instance.CurrentView?.Key);
     }
 
     private sealed class Answers(bool isGranted, string answer) : IDevicePermissions
