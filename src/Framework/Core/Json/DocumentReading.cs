@@ -63,9 +63,15 @@ internal sealed class DocumentReading : IDisposable
         if (!isConversion || table is not Table { Reading: not null } watched)
             return null;
 
-        // what would have been read after it isn't asked for any more
-        watched.IsReadWhole = true;
+        BreakOff(table);
         return new InvalidDataException(Demand(watched.PathOf(key), kind));
+    }
+
+    /// <summary>The reading of this table has ended at a fault: what would have been read after it isn't asked for any more.</summary>
+    public static void BreakOff(Hashtable table)
+    {
+        if (table is Table watched)
+            watched.IsReadWhole = true;
     }
 
     /// <summary>The table holds values that take the place of the root's, and may be named like those.</summary>

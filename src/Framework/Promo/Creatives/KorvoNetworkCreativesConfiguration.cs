@@ -57,6 +57,7 @@ public sealed class KorvoNetworkCreativesConfiguration : FilterableConfiguration
         }
         catch (InvalidDataException e)
         {
+            DocumentReading.BreakOff(table);
             Warn($"The app \"{name}\" is left out: {e.Message}");
             return null;
         }

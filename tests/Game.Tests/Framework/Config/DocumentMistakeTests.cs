@@ -64,6 +64,7 @@ public sealed class DocumentMistakeTests : IDisposable
     [InlineData("RateThisApp", """{"Filters": {"RegionFilter": {"Content": [{"Country": ["DE"], "Overrides": {}}]}}}""", "Nothing reads \"Filters.RegionFilter.Content[0].Country\". Not found there: \"Countries\", \"Regions\".")]
     [InlineData("RateThisApp", """{"Filters": {"RegionFilter": {"Content": [{"Countries": ["DE"], "Overrides": {"MaxPerSesion": 2}}]}}}""", "Nothing reads \"Filters.RegionFilter.Content[0].Overrides.MaxPerSesion\"")]
     [InlineData("RateThisApp", """{"Filters": {"RegionFilter": {"Content": [{"Countries": ["*"], "Overrides": {"MaxPerSesion": 2}}]}}}""", "Nothing reads \"Filters.RegionFilter.Content[0].Overrides.MaxPerSesion\"")]
+    [InlineData("KorvoNetworkCreatives", """{"Creatives": {"RAN": {"IconURI": [{"URI": "a.png", "Weight": "much"}], "Url": ""}}}""", "The app \"RAN\" is left out: \"Creatives.RAN.IconURI[0].Weight\" must be")]
     [InlineData("RateThisApp", """{"MaxPerSession": 1, "Filters": {"PaidUserFilter": {"Content": [{"Overrides": {"MaxPerSession": "two"}}]}}}""", "\"Overrides.MaxPerSession\" must be a whole number")]
     [InlineData("RateThisApp", """{"Filters": {"DateTimeFilter": {"Content": [{"StartTime": "12/24/2026 00:00:00", "EndTime": "2026-12-27", "Overrides": {}}]}}}""", "\"Filters.DateTimeFilter.Content[0].EndTime\" must be a time in UTC")]
     public void What_a_document_says_in_vain_is_named_once(string key, string json, string expected, int lines = 1)
