@@ -231,9 +231,19 @@ public abstract class DynamicConfiguration : SettingsAsset
         var addresses = document.Values[key] as Hashtable;
         if (addresses == null && document.Values[key] != null)
             Warn($$"""What "{{key}}" says is left out: it must be an object of addresses, such as {"{{UrlMap.DEFAULT_KEY}}": "https://…"}.""");
-        foreach (string address in addresses?.TextsByName().Values ?? Enumerable.Empty<string>())
-            CheckAddress(key, address);
+        CheckAddresses(key, addresses);
         return addresses;
+    }
+
+    /// <summary>The same as <see cref="CheckAddress"/> for all of a <see cref="UrlMap"/>'s table.</summary>
+    protected void CheckAddresses(string key, Hashtable? addresses)
+    {
+        foreach (var (name, address) in addresses?.TextsByName() ?? [])
+        {
+            CheckAddress(key, address);
+            if (name != UrlMap.DEFAULT_KEY && name.Equals(UrlMap.DEFAULT_KEY, StringComparison.OrdinalIgnoreCase))
+                Warn($"\"{name}\" of \"{key}\" must be written \"{UrlMap.DEFAULT_KEY}\": nobody gets that address.");
+        }
     }
 
     /// <summary>Names in the log what no browser could open.</summary>

@@ -10,6 +10,7 @@ public static class AdvertisementAdConfig
     /// <summary>The names in capitals, as services have them. What no service is called is named in the log.</summary>
     internal static List<string>? ToServices(List<string>? names, Hashtable? table, string key)
     {
+        names?.RemoveAll(string.IsNullOrEmpty);
         var known = AdvertisementHelper.RegisteredServices;
         foreach (string unknown in (names ?? []).Where(name => known.Count > 0 && AdvertisementHelper.CanRegisterService(name.ToUpperInvariant())))
             DocumentReading.Note(table!, key, path => $"\"{unknown}\" of \"{path}\" is no service. There is {string.Join(", ", known.Select(service => service.ServiceName))}.");

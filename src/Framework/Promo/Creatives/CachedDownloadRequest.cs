@@ -132,7 +132,7 @@ public sealed class CachedDownloadRequest
 
         // without a server or a connection this would be said of every file, at every start
         if (RemoteUri != null && (LocalPath == null || ResponseCode > 0))
-            Dekorvo.LogWarning(KorvoNetworkContentProvider.TAG, $"{Address} is left out: {error}");
+            Dekorvo.LogWarningOnce(KorvoNetworkContentProvider.TAG, $"{Address} is left out: {error}");
         Failed?.Invoke(this);
     }
 }

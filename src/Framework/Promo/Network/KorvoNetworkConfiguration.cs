@@ -37,16 +37,10 @@ public sealed class KorvoNetworkConfiguration : FilterableConfiguration
             return;
         var values = jsonFile.Values;
 
-        // a format that can't be filled refuses the document here, instead of failing every download later
+        // one that leads to no picture refuses the document here, instead of failing every download later
         string baseURI = values.GetValue(Keys.BASE_URI, Defaults.BaseURI);
-        try
-        {
-            _ = string.Format(CultureInfo.InvariantCulture, baseURI, "");
-        }
-        catch (FormatException)
-        {
+        if (baseURI != Defaults.BaseURI && !IsPictureAddress(baseURI))
             throw new InvalidDataException($"\"{Keys.BASE_URI}\" must be an address with \"{{0}}\" in the place of a picture's name.");
-        }
         BaseURI = baseURI;
         ProviderToken = values.GetValue(Keys.PROVIDER_TOKEN, "");
         ResumeLaunchInterval = values.GetValue(Keys.RESUME_LAUNCH_INTERVAL, CultureInfo.InvariantCulture, Defaults.RESUME_LAUNCH_INTERVAL);
@@ -58,6 +52,19 @@ public sealed class KorvoNetworkConfiguration : FilterableConfiguration
         {
             if (package.Length > 0 && code.Length > 0)
                 known[package] = code;
+        }
+    }
+
+    private static bool IsPictureAddress(string format)
+    {
+        try
+        {
+            string address = string.Format(CultureInfo.InvariantCulture, format, "icon.png");
+            return address != format && Browser.ReadPageAddress(address) != null;
+        }
+        catch (FormatException)
+        {
+            return false;
         }
     }
 

@@ -52,7 +52,11 @@ public sealed class LegalPopupConfiguration : SwrveDynamicConfiguration
         ESRBLogo = ExternalLogo.Read(jsonFile, Keys.ESRB, Defaults.ESRB) ?? ESRBLogo;
         ShowCloseButton = jsonFile.GetBoolValue(Keys.SHOW_CLOSE_BUTTON, false);
         InternalForceShow = jsonFile.GetBoolValue(Keys.INTERNAL_FORCE_SHOW, false);
-        Links = LoadItems(jsonFile.Values.FindList<Hashtable>(Keys.LINKS));
+        var links = jsonFile.Values.FindList<Hashtable>(Keys.LINKS);
+        Links = LoadItems(links);
+        links?.ForEach(link => CheckAddresses(Keys.LINKS, link["URL"] as Hashtable));
+        if (Enabled && MessageKey.Length == 0)
+            Warn($"It is switched on, but shows nothing without a \"{Keys.MESSAGE_KEY}\".");
     }
 
     public static class Defaults

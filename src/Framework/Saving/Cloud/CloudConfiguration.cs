@@ -34,6 +34,7 @@ public sealed class CloudConfiguration : FilterableConfiguration
         BatchTime = values.GetValue(Keys.BATCH_TIME, Defaults.BATCH_TIME);
         BatchLimit = values.GetValue(Keys.BATCH_LIMIT, Defaults.BATCH_LIMIT);
         TargetUrl = values.GetValue(Keys.TARGET_URL, Defaults.TARGET_URL);
+        CheckAddress(Keys.TARGET_URL, TargetUrl);
         TargetStagingUrl = values.GetValue(Keys.TARGET_STAGING_URL, Defaults.TARGET_STAGING_URL);
         AccountTable = values.GetValue(Keys.ACCOUNT_TABLE, Defaults.ACCOUNT_TABLE);
     }

@@ -22,8 +22,11 @@ namespace KorvoStudios.Settings.Help
             if (ReadAddresses(jsonFile, nameof(HelpAndFaqUrl)) is { } urls)
                 m_HelpAndFaqUrl = new(urls);
             var table = new OrderedDictionary<string, string>();
-            foreach (var pair in (values.FindList<Hashtable>(nameof(HowToPlay)) ?? []).Select(QuestionAnswerPair.Read))
+            foreach (var entry in values.FindList<Hashtable>(nameof(HowToPlay)) ?? [])
             {
+                var pair = QuestionAnswerPair.Read(entry);
+                if (pair.Platforms.Count == 0)
+                    DocumentReading.Note(entry, nameof(pair.Platforms), path => $"\"{path}\" must be a list with \"{Platforms.ANDROID}\": without it, the question isn't shown.");
                 bool isMeant = pair is { Question.Length: > 0, Answer.Length: > 0 } && pair.Platforms.Any(name => name is Platforms.GOOGLEPLAY or Platforms.ANDROID);
                 if (isMeant && !table.TryAdd(pair.Question, pair.Answer))
                     Warn($"Attempted to add the same {pair.Question} twice. Check your Help.json file for conflicts.");

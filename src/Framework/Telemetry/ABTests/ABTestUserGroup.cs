@@ -55,12 +55,15 @@ public sealed class ABTestUserGroup
 
     internal static ABTestUserGroup FromHashtable(Hashtable table) => new()
     {
-        Name = table[Keys.NAME].ToInvariantText(),
-        Variant = table[Keys.VARIANT].ToInvariantText(),
+        Name = ReadText(table, Keys.NAME),
+        Variant = ReadText(table, Keys.VARIANT),
         ConfigsAffected = [.. (table[Keys.CONFIGS] as ArrayList ?? []).OfType<string>()],
     };
 
     internal Hashtable ToHashtable() => new() { [Keys.NAME] = Name, [Keys.VARIANT] = Variant, [Keys.CONFIGS] = new ArrayList(ConfigsAffected) };
+
+    /// <summary>A number may stand there, but of a list only the name of its class would reach the statistics.</summary>
+    private static string ReadText(Hashtable table, string key) => table[key] is ICollection ? "" : table[key].ToInvariantText();
 
     private static void RegisterKeys() => Array.ForEach(s_SaveKeys, SaveManager.Instance.AddEncryptedKey);
 
