@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -8,6 +9,9 @@ internal sealed class PreferenceFile
 {
     // a few kilobytes are usual
     private const int MOST_PEEKED_BYTES = 1 << 20;
+
+    // a damaged byte must not pass for a strange letter
+    private static readonly UTF8Encoding s_Utf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     private readonly string m_Path;
     private readonly string m_Backup;
@@ -173,7 +177,9 @@ internal sealed class PreferenceFile
     {
         try
         {
-            var content = JsonSerializer.Deserialize(SafeFile.Read(path, File.ReadAllBytes), PreferenceJson.Default.PreferenceContent);
+            // as a text: an editor may begin a file that is written by hand with a byte order mark
+            string text = SafeFile.Read(path, file => File.ReadAllText(file, s_Utf8));
+            var content = JsonSerializer.Deserialize(text, PreferenceJson.Default.PreferenceContent);
             if (content is not { Int: not null, Float: not null, Text: not null })
                 throw new JsonException("The lists of values are missing.");
             foreach (var (key, value) in content.Int)
@@ -184,7 +190,7 @@ internal sealed class PreferenceFile
                 m_Values[key] = value ?? "";
             return true;
         }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is JsonException or DecoderFallbackException or IOException or UnauthorizedAccessException)
         {
             Log.Error("Preferences", $"{path} cannot be read: {e.Message}");
             return false;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace Vantor;
 
@@ -76,6 +77,16 @@ public sealed class PreferenceTests : IDisposable
         Assert.Equal(1, Kept("stars"));
         Assert.Equal(content, File.ReadAllText(FilePath + ".damaged"));
         Assert.Equal(content, File.ReadAllText(FilePath + ".damaged-2"));
+    }
+
+    [Theory]
+    [InlineData("utf-8")]
+    [InlineData("utf-16")]
+    public void A_file_that_was_written_by_hand_may_begin_with_a_byte_order_mark(string encoding)
+    {
+        File.WriteAllText(FilePath, """{"Int": {}, "Float": {}, "Text": {"name": "Zoë"}}""", Encoding.GetEncoding(encoding));
+        using var _ = Open();
+        Assert.Equal("Zoë", Preferences.GetText("name"));
     }
 
     [Fact]
