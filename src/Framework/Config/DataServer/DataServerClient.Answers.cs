@@ -24,6 +24,8 @@ public sealed partial class DataServerClient
         {
             ReadLocation(answer);
             var keys = (answer[QUERY_KEY] as Hashtable)?[ParameterKeys.QUERY_PARAMETER_KEY] as ArrayList ?? [];
+            if (keys.Count == 0)
+                WarnOfServer($"gives no documents: its answer lists no keys in \"{QUERY_KEY}\"");
 
             // found first: what a callback asks for anew belongs to the next query
             var answered = keys.OfType<string>().Distinct().Select(key => m_Requests.GetValueOrDefault(key)).OfType<DataServerRequest>().ToList();

@@ -182,6 +182,7 @@ public sealed class DataServerTests : IDisposable
     [InlineData("key", "sends documents that the \"PublicKey\" doesn't prove")]
     [InlineData("refusal", "gives no documents: HTTP 403")]
     [InlineData("page", "gives no documents: its answer is no JSON object")]
+    [InlineData("list", "gives no documents: its answer lists no keys")]
     [InlineData("down", "gives no documents: ")]
     [InlineData("silent", "doesn't answer within 10 seconds")]
     [InlineData("offline", "")]
@@ -190,8 +191,8 @@ public sealed class DataServerTests : IDisposable
         using var ours = RSA.Create(1024);
         var release = new TaskCompletionSource();
         m_Server.IsDown = how is "down" or "offline";
-        if (how is "refusal" or "page")
-            m_Server.Order("/query", how == "refusal" ? 403 : 200, body: "<html>");
+        if (how is "refusal" or "page" or "list")
+            m_Server.Order("/query", how == "refusal" ? 403 : 200, body: how == "list" ? "[]" : "<html>");
         if (how == "silent")
             m_Server.Order("/query", delay: release.Task);
         using var game = new TestGame(Home, how == "key" ? m_Server.Servers with { PublicKey = ours.ToXmlString(false) } : m_Server.Servers);
