@@ -118,11 +118,12 @@ public sealed class KUIText : Label, IKUIElement
         FontData = FontData with { FontStyle = style };
     }
 
-    public void OnLocaleUpdated(Locale locale) => UpdateLocalization();
+    // a document may have taken the text back while it is read: then it stays
+    public void OnLocaleUpdated(Locale locale) => UpdateLocalization(Text);
 
-    private void UpdateLocalization()
+    private void UpdateLocalization(string? otherwise = null)
     {
-        if (IsLocalized && GetLocalizedText(m_LocalizationKey, null) is { Length: > 0 } text)
+        if (IsLocalized && GetLocalizedText(m_LocalizationKey, otherwise) is { Length: > 0 } text && text != otherwise)
             SetValue(text == m_LocalizationKey ? m_DefaultValue : text);
         if (HasOwnFont || Service is not { } service)
             return;

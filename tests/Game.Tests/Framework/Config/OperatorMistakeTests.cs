@@ -36,6 +36,23 @@ public sealed class OperatorMistakeTests
     }
 
     [Fact]
+    public void Own_words_that_are_taken_back_while_a_parent_reads_them_stay_and_are_no_mistake()
+    {
+        using var server = new TestServer(usesSamples: false);
+        server.Publish("LocalizationOverrides", """{"en": {"OUR_NOTICE": "Dear parents"}}""");
+        server.Publish("LegalPopup", """{"Enabled": true, "MessageKey": "OUR_NOTICE"}""");
+        for (int start = 0; start < 2; start++)
+        {
+            using var game = new TestGame(Path.Combine(server.Folder, "game"), server.Servers);
+            game.RunOnline(4);
+            Assert.Equal(start == 1, SceneObject.FindAll<KUIText>().Any(text => text.Text == "Dear parents"));
+            Assert.Empty(game.Complaints);
+            server.Publish("LocalizationOverrides", "{}");
+            server.Publish("LegalPopup", "{}");
+        }
+    }
+
+    [Fact]
     public void What_a_document_says_in_vain_is_named_in_the_log_and_the_rest_of_it_holds()
     {
         using var server = new TestServer("DE");
