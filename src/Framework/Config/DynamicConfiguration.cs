@@ -253,6 +253,9 @@ public abstract class DynamicConfiguration : SettingsAsset
             Warn($"\"{address}\" as \"{key}\" is no web address: it must begin with https:// or http://.");
     }
 
+    /// <summary>Whether the game would ask there at all: not every page that a browser opens.</summary>
+    protected static bool IsServerAddress(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && WebRequest.IsAllowed(uri);
+
     /// <summary>Has the document read, and names in the log what it says in vain. Only inside <see cref="TryRead"/>.</summary>
     private protected void ReadWatched(JSONFile document, Action<JSONFile> read)
     {

@@ -40,7 +40,7 @@ public sealed class KorvoNetworkConfiguration : FilterableConfiguration
         // one that leads to no picture refuses the document here, instead of failing every download later
         string baseURI = values.GetValue(Keys.BASE_URI, Defaults.BaseURI);
         if (baseURI != Defaults.BaseURI && !IsPictureAddress(baseURI))
-            throw new InvalidDataException($"\"{Keys.BASE_URI}\" must be an address with \"{{0}}\" in the place of a picture's name.");
+            throw new InvalidDataException($"\"{Keys.BASE_URI}\" must be an https address with \"{{0}}\" in the place of a picture's name.");
         BaseURI = baseURI;
         ProviderToken = values.GetValue(Keys.PROVIDER_TOKEN, "");
         ResumeLaunchInterval = values.GetValue(Keys.RESUME_LAUNCH_INTERVAL, CultureInfo.InvariantCulture, Defaults.RESUME_LAUNCH_INTERVAL);
@@ -60,7 +60,7 @@ public sealed class KorvoNetworkConfiguration : FilterableConfiguration
         try
         {
             string address = string.Format(CultureInfo.InvariantCulture, format, "icon.png");
-            return address != format && Browser.ReadPageAddress(address) != null;
+            return address != format && IsServerAddress(address);
         }
         catch (FormatException)
         {
