@@ -37,10 +37,8 @@ public sealed class KorvoNetworkConfiguration : FilterableConfiguration
             return;
         var values = jsonFile.Values;
 
-        // one that leads to no picture refuses the document here, instead of failing every download later
         string baseURI = values.GetValue(Keys.BASE_URI, Defaults.BaseURI);
-        if (baseURI != Defaults.BaseURI && !IsPictureAddress(baseURI))
-            throw new InvalidDataException($"\"{Keys.BASE_URI}\" must be an https address with \"{{0}}\" in the place of a picture's name.");
+        CheckPictureAddress(baseURI);
         BaseURI = baseURI;
         ProviderToken = values.GetValue(Keys.PROVIDER_TOKEN, "");
         ResumeLaunchInterval = values.GetValue(Keys.RESUME_LAUNCH_INTERVAL, CultureInfo.InvariantCulture, Defaults.RESUME_LAUNCH_INTERVAL);
@@ -55,16 +53,19 @@ public sealed class KorvoNetworkConfiguration : FilterableConfiguration
         }
     }
 
-    private static bool IsPictureAddress(string format)
+    /// <exception cref="InvalidDataException">It can't be filled with a name: every download would fail.</exception>
+    private void CheckPictureAddress(string format)
     {
+        string demand = $"\"{Keys.BASE_URI}\" must be an https address with \"{{0}}\" in the place of a picture's name.";
         try
         {
             string address = string.Format(CultureInfo.InvariantCulture, format, "icon.png");
-            return address != format && IsServerAddress(address);
+            if (format != Defaults.BaseURI && (address == format || !IsServerAddress(address)))
+                Warn(demand);
         }
         catch (FormatException)
         {
-            return false;
+            throw new InvalidDataException(demand);
         }
     }
 

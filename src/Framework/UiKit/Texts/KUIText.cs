@@ -123,7 +123,7 @@ public sealed class KUIText : Label, IKUIElement
 
     private void UpdateLocalization(string? otherwise = null)
     {
-        if (IsLocalized && GetLocalizedText(m_LocalizationKey, otherwise) is { Length: > 0 } text && text != otherwise)
+        if (IsLocalized && GetLocalizedText(m_LocalizationKey, otherwise) is { Length: > 0 } text)
             SetValue(text == m_LocalizationKey ? m_DefaultValue : text);
         if (HasOwnFont || Service is not { } service)
             return;
