@@ -231,26 +231,26 @@ public abstract class DynamicConfiguration : SettingsAsset
         var addresses = document.Values[key] as Hashtable;
         if (addresses == null && document.Values[key] != null)
             Warn($$"""What "{{key}}" says is left out: it must be an object of addresses, such as {"{{UrlMap.DEFAULT_KEY}}": "https://…"}.""");
-        CheckAddresses(key, addresses);
+        CheckAddresses(addresses);
         return addresses;
     }
 
     /// <summary>The same as <see cref="CheckAddress"/> for all of a <see cref="UrlMap"/>'s table.</summary>
-    protected void CheckAddresses(string key, Hashtable? addresses)
+    protected static void CheckAddresses(Hashtable? addresses)
     {
-        foreach (var (name, address) in addresses?.TextsByName() ?? [])
+        foreach (string name in addresses?.TextsByName().Keys ?? Enumerable.Empty<string>())
         {
-            CheckAddress(key, address);
+            CheckAddress(addresses!, name);
             if (name != UrlMap.DEFAULT_KEY && name.Equals(UrlMap.DEFAULT_KEY, StringComparison.OrdinalIgnoreCase))
-                Warn($"\"{name}\" of \"{key}\" must be written \"{UrlMap.DEFAULT_KEY}\": nobody gets that address.");
+                DocumentReading.Note(addresses!, name, path => $"\"{path}\" must be written \"{UrlMap.DEFAULT_KEY}\": nobody gets that address.");
         }
     }
 
     /// <summary>Names in the log what no browser could open.</summary>
-    protected void CheckAddress(string key, string address)
+    protected static void CheckAddress(Hashtable table, string key)
     {
-        if (address.Length > 0 && Browser.ReadPageAddress(address) == null)
-            Warn($"\"{address}\" as \"{key}\" is no web address: it must begin with https:// or http://.");
+        if (table[key] is string { Length: > 0 } address && Browser.ReadPageAddress(address) == null)
+            DocumentReading.Note(table, key, path => $"\"{path}\" must be a web address: it begins with https:// or http://.");
     }
 
     /// <summary>Whether the game would ask there at all: not every page that a browser opens.</summary>

@@ -54,7 +54,7 @@ public sealed class LegalPopupConfiguration : SwrveDynamicConfiguration
         InternalForceShow = jsonFile.GetBoolValue(Keys.INTERNAL_FORCE_SHOW, false);
         var links = jsonFile.Values.FindList<Hashtable>(Keys.LINKS);
         Links = LoadItems(links);
-        links?.ForEach(link => CheckAddresses(Keys.LINKS, link["URL"] as Hashtable));
+        links?.ForEach(link => CheckAddresses(link["URL"] as Hashtable));
         if (Enabled && MessageKey.Length == 0)
             Warn($"It is switched on, but shows nothing without a \"{Keys.MESSAGE_KEY}\".");
     }

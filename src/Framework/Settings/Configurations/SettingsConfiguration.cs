@@ -136,8 +136,8 @@ public sealed class SettingsConfiguration : SwrveDynamicConfiguration
             m_MoreAppsUrl = new(moreApps);
         m_FacebookUrl = jsonFile.GetStringValue(Keys.FACEBOOK_URL, m_FacebookUrl) ?? "";
         m_YoutubeUrl = jsonFile.GetStringValue(Keys.YOUTUBE_URL, m_YoutubeUrl) ?? "";
-        CheckAddress(Keys.FACEBOOK_URL, m_FacebookUrl);
-        CheckAddress(Keys.YOUTUBE_URL, m_YoutubeUrl);
+        CheckAddress(values, Keys.FACEBOOK_URL);
+        CheckAddress(values, Keys.YOUTUBE_URL);
         ShouldUseAgeGate = jsonFile.GetBoolValue(Keys.SHOULD_USE_AGE_GATE, Defaults.SHOULD_USE_AGE_GATE);
         ShowESRB = jsonFile.GetBoolValue(Keys.SHOW_ESRB, Defaults.SHOW_ESRB);
         ESRBLogo = ExternalLogo.Read(jsonFile, Keys.ESRB, Defaults.ESRB) ?? ESRBLogo;
