@@ -14,7 +14,7 @@ public static class KorvoNetworkHubCycle
                 return type;
         }
         if (!string.IsNullOrEmpty(name))
-            Dekorvo.LogWarningOnce("KorvoNetworkHub", $"\"{name}\" is no \"CycleType\"; \"{eType.NoCycle}\" is used.");
+            Dekorvo.LogWarningOnce("KorvoNetworkHub", $"\"CycleType\" must be one of {string.Join(", ", Enum.GetNames<eType>())}: \"{eType.NoCycle}\" is used.");
         return eType.NoCycle;
     }
 }

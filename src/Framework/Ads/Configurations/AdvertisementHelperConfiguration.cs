@@ -129,7 +129,7 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
     {
         if (values[Keys.WARNING_VIEW_ACTION] is string name && !Enum.TryParse<AdvertisementAdConfig.eWarningViewAction>(name, out _))
         {
-            Warn($"\"{name}\" is no \"{Keys.WARNING_VIEW_ACTION}\": it may be {string.Join(", ", Enum.GetNames<AdvertisementAdConfig.eWarningViewAction>())}. "
+            Warn($"\"{Keys.WARNING_VIEW_ACTION}\" must be one of {string.Join(", ", Enum.GetNames<AdvertisementAdConfig.eWarningViewAction>())}. "
                 + "Parents get the message box.");
             return AdvertisementAdConfig.eWarningViewAction.MESSAGE_BOX;
         }

@@ -74,7 +74,7 @@ public sealed class LocalizationConfiguration : FilterableConfiguration
         // a child whose own language isn't offered would be left without any texts, and voices lie in the folder of a supported name
         DefaultLocale = Locale.Parse(content.DefaultLocale) is { } wanted ? GetFallbacks(wanted).Find(IsSupported) : null;
         if (DefaultLocale == null)
-            throw new InvalidDataException($"\"{Keys.DEFAULT_LOCALE}\" is \"{content.DefaultLocale}\", which must be one of \"{Keys.SUPPORTED_LOCALES}\", or have one as its fallback.");
+            throw new InvalidDataException($"\"{Keys.DEFAULT_LOCALE}\" (left out: \"{Defaults.DEFAULT_LOCALE}\") must be one of \"{Keys.SUPPORTED_LOCALES}\", or have one as its fallback.");
     }
 
     private void OnOverridesUpdated(DynamicConfiguration overrides) => InvokeUpdatedEvent(this);

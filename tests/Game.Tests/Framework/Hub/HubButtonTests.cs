@@ -362,7 +362,7 @@ public sealed class HubButtonTests
         using var stage = new HubButtonStage(members + """ "Apps": ["RAN_2", "CAK", "BAY", "DRA"] """, country: country);
         stage.Start(awaitsButton: false, before: () => DeviceInfo.InstalledPackages = ["com.korvo.tessalysranch"]);
         Assert.Equal((apps, KorvoNetworkHubCycle.eType.NoCycle), (string.Join(' ', Manager.Configuration!.Apps), Manager.Configuration.CycleType));
-        Assert.Equal(members.Contains("Sideways"), stage.Game.Lines.Exists(line => line.Contains("\"Sideways\" is no \"CycleType\"")));
+        Assert.Equal(members.Contains("Sideways"), stage.Game.Lines.Exists(line => line.Contains("\"CycleType\" must be one of NoCycle")));
     }
 
     [Fact]
