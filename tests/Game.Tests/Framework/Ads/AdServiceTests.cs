@@ -1,6 +1,7 @@
 using Korvo.Advertisements.Security;
 using Korvo.Advertisements.Telemetry;
 using KorvoStudios.Settings.Configurations;
+using KorvoStudios.Settings.Initialization;
 using KorvoStudios.Telemetry.Services;
 using static Game.ProbeService;
 using static Korvo.Advertisements.AdWrapper.eShowInterstitialResult;
@@ -74,7 +75,10 @@ public sealed class AdServiceTests : IDisposable
         store.Save("Word", "hat");
         store.Save("Yes", true);
         store.Save("Half", 0.5f);
+
+        // a parent's No holds also where the settings have no such switch
         UserPreferences.AdvertisementsEnabled = false;
+        SettingsInitializer.Configuration!.LoadFromJsonString("""{"DisabledSections": ["ADVERTISEMENTS"]}""");
 
         // as after a show: what was shown last doesn't matter
         AdvertisementHelper.CurrentAdType = AdConfig.AdType.None;

@@ -186,6 +186,7 @@ public sealed class DataServerTests : IDisposable
     [InlineData("down", "gives no documents: ")]
     [InlineData("silent", "doesn't answer within 10 seconds")]
     [InlineData("offline", "")]
+    [InlineData("cut off", "")]
     public void A_server_that_gives_no_documents_is_named_once_and_without_the_players_id(string how, string expected)
     {
         using var ours = RSA.Create(1024);
@@ -193,11 +194,16 @@ public sealed class DataServerTests : IDisposable
         m_Server.IsDown = how is "down" or "offline";
         if (how is "refusal" or "page" or "list")
             m_Server.Order("/query", how == "refusal" ? 403 : 200, body: how == "list" ? "[]" : "<html>");
-        if (how == "silent")
+        if (how is "silent" or "cut off")
             m_Server.Order("/query", delay: release.Task);
         using var game = new TestGame(Home, how == "key" ? m_Server.Servers with { PublicKey = ours.ToXmlString(false) } : m_Server.Servers);
         Network.Kind = how == "offline" ? NetworkKind.None : NetworkKind.Local;
-        if (how == "silent")
+        if (how == "cut off")
+        {
+            game.StepUntil(() => m_Server.Requests.Count > 0);
+            Network.Kind = NetworkKind.None;
+        }
+        if (how is "silent" or "cut off")
             game.Run(25);
         else
             game.RunOnline(6);

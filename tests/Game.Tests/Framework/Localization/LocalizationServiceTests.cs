@@ -57,6 +57,8 @@ public sealed class LocalizationServiceTests : IDisposable
         Assert.Equal(["nuevo", "new", "", "mine"], new[] { "SPANISH", "ENGLISH", "EMPTY", "NUMBER" }.Select(key => service.GetText(key, "mine")));
         Assert.Equal("いいえ", service.GetText("CANCEL_BUTTON_MSG", Locale.Parse("ja")!, null));
         Assert.Equal("もう\u200Bおしまいに\u200Bする？", service.GetText("QUIT_CONFIRMATION_MESSAGE", Locale.Parse("ja")!, null));
+        Assert.Equal(["", "", "mine"], new[] { "MISSING", "MISSING", "NUMBER" }.Select(key => service.GetText(key, key == "NUMBER" ? "mine" : "")));
+        Assert.Contains("\"MISSING\"", Assert.Single(m_Engine!.Lines, line => line.Contains("no text for the key")));
     }
 
     [Fact]
