@@ -77,10 +77,15 @@ public abstract class AdWrapperConfiguration : SwrveDynamicConfiguration
 
     private AdConfig.AdEntry[] ReadLocations(Hashtable values)
     {
+        if (values.FindWithGaps<Hashtable>(Keys.LOCATIONS) is not { } tables)
+        {
+            // of no use without places: a mistake in it must not keep a document from switching the service off
+            values.FindList<string>(Keys.SHOW_STATIC_INTERSTITIALS_ONLY);
+            return values.ContainsKey(Keys.LOCATIONS) && values[Keys.LOCATIONS] == null ? [AdConfig.AdEntry.Empty] : Locations;
+        }
+
         // some countries allow no films
         bool isStill = values.ReadTexts(Keys.SHOW_STATIC_INTERSTITIALS_ONLY)?.Contains(DataServerClient.ClientCountryCode, StringComparer.OrdinalIgnoreCase) == true;
-        if (values.FindWithGaps<Hashtable>(Keys.LOCATIONS) is not { } tables)
-            return values.ContainsKey(Keys.LOCATIONS) && values[Keys.LOCATIONS] == null ? [AdConfig.AdEntry.Empty] : Locations;
         return [.. tables.Select(table =>
         {
             var entry = AdConfig.AdEntry.FromHashtable(table);
