@@ -86,7 +86,7 @@ public sealed class DrawerRulesTests : IDisposable
             configuration.LoadFromJsonString($$"""{"AppDetails": ["{{row.Apps.Replace(" ", "\", \"")}}"] {{row.More}} }""");
             Assert.Equal(row.Expected, string.Join(' ', configuration.AppDetails.Keys));
         });
-        Assert.Contains(m_Stage.Game.Lines, line => line.StartsWith("Warning") && line.Contains("Sometimes"));
+        Assert.Contains(m_Stage.Game.Lines, line => line.StartsWith("Warning") && line.Contains("\"CycleType\" must be one of"));
     }
 
     [Fact]
