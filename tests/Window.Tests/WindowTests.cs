@@ -37,24 +37,25 @@ public class WindowTests
     public void The_first_press_counts_after_the_window_was_away_and_the_button_was_let_go_meanwhile()
     {
         using var screen = new VirtualScreen(900, 1100);
-        using var game = new GameProcess(screen.Display, "--gallery", "--size", "768x1024");
+        using var game = new GameProcess(screen.Display, "--gallery", "toolbox", "--size", "768x1024");
         var (left, top) = screen.FindWindow();
-        game.WaitFor(() => Orange(300) > 0.2, "the picture never came");
+        game.WaitFor(() => Green() > 0.5, "the polygon never came");
 
         screen.Do($"mousemove {left + 100} {top + 700} mousedown 1");
-        Thread.Sleep(200);
         screen.Do("search --name Mirelle windowunmap --sync");
-        Thread.Sleep(500);
         screen.Do("mouseup 1");
-        Thread.Sleep(500);
         screen.Do("search --name Mirelle windowmap --sync windowfocus --sync");
-        Thread.Sleep(500);
-        screen.Do($"mousemove {left + 384} {top + 462} mousedown 1");
-        Thread.Sleep(200);
-        screen.Do($"mousemove {left + 684} {top + 462} mouseup 1");
-        game.WaitFor(() => Orange(600) > 0.2 && Orange(300) < 0.01, "the kitten doesn't follow the first press");
 
-        double Orange(int x) => screen.Share(left + x, top + 400, 160, 120, (red, green, blue) => red > 200 && green is > 120 and < 190 && blue < 90);
+        // with the second of these pictures, it has also seen that nothing is pressed
+        screen.Do("search --name Mirelle windowsize 768 512");
+        game.WaitFor(() => Green(272, 275, 50, 25) > 0.5, "the picture doesn't come back");
+        screen.Do("search --name Mirelle windowsize 768 1024");
+        game.WaitFor(() => Green() > 0.5, "the picture doesn't follow the window");
+
+        screen.Do($"mousemove {left + 214} {top + 580} mousedown 1");
+        game.WaitFor(() => Green() < 0.05, "the polygon doesn't blush at the first press");
+
+        double Green(int x = 160, int y = 550, int width = 100, int height = 50) => screen.Share(left + x, top + y, width, height, (_, green, _) => green > 160);
     }
 
     [Fact]
