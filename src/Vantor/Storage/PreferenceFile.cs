@@ -42,6 +42,9 @@ internal sealed class PreferenceFile
     /// <inheritdoc cref="Preferences.PeekText"/>
     public static string? PeekText(string path, string key)
     {
+        // there is none before the first start, and an exception takes as long as a JSON reader
+        if (!File.Exists(path))
+            return null;
         try
         {
             using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
