@@ -16,7 +16,6 @@ public sealed class LocalizationService : ILocalizationService
 
     private Locale? m_Locale;
     private Dictionary<string, string?> m_Content = [];
-    private readonly HashSet<string> m_MissingKeys = [];
 
     public LocalizationService(IEnumerable<LocalizedFont>? fonts)
     {
@@ -62,8 +61,8 @@ public sealed class LocalizationService : ILocalizationService
             return text;
 
         // a document may bring a key of its own; whoever has another text ready may well ask for one that isn't there
-        if ((string.IsNullOrEmpty(defaultValue) || defaultValue == key) && m_Content.Count > 0 && key.Length > 0 && m_MissingKeys.Add(key))
-            Dekorvo.LogWarning(DEBUG_TAG, $"There is no text for the key \"{key}\". \"LocalizationOverrides\" can bring one.");
+        if ((string.IsNullOrEmpty(defaultValue) || defaultValue == key) && m_Content.Count > 0 && key.Length > 0)
+            Dekorvo.LogWarningOnce(DEBUG_TAG, $"There is no text for the key \"{key}\". \"LocalizationOverrides\" can bring one.");
         return defaultValue;
     }
 

@@ -120,13 +120,12 @@ public sealed partial class CrossPromoConfiguration : SwrveDynamicConfiguration
         if (!ContainsContent(jsonFile))
             return;
         bool isNew = jsonFile != m_LastRead;
-        bool wasUnguarded = m_LastRead != null && Enabled && !ShowAgeGate;
         m_LastRead = jsonFile;
 
         var values = jsonFile.Values;
         ReadValues(values);
-        if (Enabled && !ShowAgeGate && !wasUnguarded)
-            Dekorvo.LogWarning(CrossPromoController.DEKORVO_KEY, $"\"{Keys.SHOW_AGE_GATE}\" of \"{Key}\" is not true: a child's tap on an icon opens the store at once.");
+        if (Enabled && !ShowAgeGate)
+            Dekorvo.LogWarningOnce(CrossPromoController.DEKORVO_KEY, $"\"{Keys.SHOW_AGE_GATE}\" of \"{Key}\" is not true: a child's tap on an icon opens the store at once.");
         Locations = GetLocationEntries(Locations, values.GetValue(Keys.LOCATIONS, new Hashtable()));
 
         var named = values.ReadList<string>(Keys.APP_DETAILS) ?? [];
