@@ -284,7 +284,7 @@ public abstract class DynamicConfiguration : SettingsAsset
             m_Configuration = previous;
             values.Restore();
 
-            // for those whom the reading tells of its values
+            // for those whom the reading tells of its values; watched, since only then a module leaves out a part that can't be read
             if (previous != null)
             {
                 m_Reading = new DocumentReading(previous, s_CommonMembers);

@@ -98,8 +98,8 @@ public sealed class MainMenuView : View
 
     protected override void OnViewClosed()
     {
-        base.OnViewClosed();
         StopAllAudio();
+        base.OnViewClosed();
         RemoveHubButton();
     }
 
@@ -211,12 +211,11 @@ public sealed class MainMenuView : View
     }
 
     // while the words were spoken a gate or a message may have opened, or even another screen
-    private void TriggerNextAction() => FlowManager.Instance.WhenScreenIsInFront(() =>
+    private void TriggerNextAction() => WhenFlowIsFree(() =>
     {
         string actionKey = m_NextFlowActionKey;
         m_NextFlowActionKey = "";
-        if (this.Exists() && FlowManager.Instance.CurrentView == this)
-            FlowManager.Instance.TriggerAction(actionKey);
+        FlowManager.Instance.TriggerAction(actionKey);
     });
 
     private static void ShowAdvertisement(string location)

@@ -32,6 +32,6 @@ public class AdvertisementAgeGate : BirthYearAgeGateView
             return;
         m_IsLeaving = true;
         SaveManager.Instance.Save(PASSED_ADVERTISEMENT_AGEGATE_KEY, true);
-        this.WhenFlowIsFree(() => FlowManager.Instance.TriggerAction(NextViewKey));
+        WhenFlowIsFree(() => FlowManager.Instance.TriggerAction(NextViewKey));
     }
 }

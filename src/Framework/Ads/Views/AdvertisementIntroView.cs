@@ -45,7 +45,7 @@ public class AdvertisementIntroView : View
         m_IsLeaving = true;
         StopTimer();
         StopListening();
-        this.WhenFlowIsFree(() => FlowManager.Instance.TriggerAction(m_ActionKey));
+        WhenFlowIsFree(() => FlowManager.Instance.TriggerAction(m_ActionKey));
     }
 
     /// <summary>For a close button of the scene.</summary>

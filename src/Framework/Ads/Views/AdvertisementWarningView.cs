@@ -56,7 +56,7 @@ public class AdvertisementWarningView : View
             else
                 TriggerNextSceneFlowAction();
         };
-        this.WhenFlowIsFree(dialog.ShowDialog);
+        WhenFlowIsFree(dialog.ShowDialog);
     }
 
     protected virtual void TriggerNextSceneFlowAction()
@@ -64,7 +64,7 @@ public class AdvertisementWarningView : View
         if (m_IsLeaving)
             return;
         m_IsLeaving = true;
-        this.WhenFlowIsFree(() =>
+        WhenFlowIsFree(() =>
         {
             AdvertisementHelper.PassAdvertisementWarning();
             s_OnDidPassAdWarningView.Handlers?.Invoke();
@@ -87,7 +87,7 @@ public class AdvertisementWarningView : View
                 || AdvertisementHelper.GetWarningViewAction is eWarningViewAction.NONE or eWarningViewAction.AGE_GATE,
         };
         gate.Closed += OnAgeGateClosed;
-        this.WhenFlowIsFree(() => gate.ShowAgeGate());
+        WhenFlowIsFree(() => gate.ShowAgeGate());
     }
 
     private void OnAgeGateClosed(AgeGate.eResult result)

@@ -205,6 +205,13 @@ public class View : SubjectObserver
         m_ViewComponents.ForEach(c => c.OnFocusLost());
     }
 
+    /// <summary>Now, or as soon as the view is in front and the flow takes actions again. Never when the view has gone by then.</summary>
+    protected void WhenFlowIsFree(Action step) => FlowManager.Instance.WhenScreenIsInFront(() =>
+    {
+        if (FlowManager.Instance.CurrentView == this)
+            step();
+    });
+
     private void Enter(eStateId state, Dictionary<string, object?>? parameters)
     {
         m_Parameters = parameters;
