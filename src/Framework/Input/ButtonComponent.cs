@@ -26,7 +26,12 @@ public sealed class ButtonComponent : BaseTouchComponent
     private Vector2 m_FingerBeginPosition;
 
     public ButtonComponent(Component owner) : base(owner, swallowsTouches: true)
-        => m_ButtonObj = Require<IButton>(owner, "button component");
+    {
+        m_ButtonObj = Require<IButton>(owner, "button component");
+
+        // small hands slip as they lift: it is fired by where the finger was last seen
+        m_TouchHandler.m_FollowsToTheEnd = false;
+    }
 
     public enum ButtonState
     {

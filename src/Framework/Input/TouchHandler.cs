@@ -20,6 +20,9 @@ public sealed class TouchHandler
     public bool m_CancelPreviousTouches;
     public Priority m_Priority = DEFAULT_PRIORITY;
 
+    /// <summary>In full swing a finger has gone on since it was last seen. That last way comes before the end, as a move.</summary>
+    public bool m_FollowsToTheEnd = true;
+
     private readonly Dictionary<int, TouchEvent> m_ClaimedTouches = [];
 
     /// <summary>Lower ones are served first.</summary>
@@ -63,11 +66,9 @@ public sealed class TouchHandler
 
     public void TouchMoved(TouchEvent touch) => Tell(touch, TouchPhase.Moved);
 
-    /// <summary>In full swing a finger has gone on since it was last seen: that last way comes first, as a move.</summary>
     public void TouchEnded(TouchEvent touch)
     {
-        // a button is fired by where the finger was last seen: small hands slip as they lift
-        if (touch.deltaPosition != Vector2.Zero && m_delegate is not ButtonComponent)
+        if (m_FollowsToTheEnd && touch.deltaPosition != Vector2.Zero)
         {
             TouchManager.Instance.GetTouchHits(touch);
             Tell(touch, TouchPhase.Moved);

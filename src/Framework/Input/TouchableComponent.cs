@@ -6,7 +6,7 @@ public interface ITouchable
     /// <summary>True claims the finger.</summary>
     bool OnTouchBegan(TouchEvent touch);
 
-    /// <summary>What a finger still goes as it lifts comes here too, with the end's phase: no whole frame, and no measure of its speed.</summary>
+    /// <summary>Also for the way that a finger still goes as it lifts, unless <see cref="TouchHandler.m_FollowsToTheEnd"/> is off.</summary>
     void OnTouchMoved(TouchEvent touch);
 
     /// <summary>A cancel comes here too, with its phase.</summary>

@@ -91,9 +91,6 @@ public sealed class ScrollTouchController : BaseTouchable, ITouchable
 
     public void OnTouchMoved(TouchEvent touch)
     {
-        // the strip coasts on by itself, as fast as it was
-        if (touch.phase == TouchPhase.Ended)
-            return;
         if (m_ScrollItemController is { IsItemContainerDragged: true })
         {
             m_TouchSubState = TouchSubStates.TouchFail;
@@ -157,6 +154,9 @@ public sealed class ScrollTouchController : BaseTouchable, ITouchable
         var handler = m_TouchComponent.getTouchHandler();
         handler.m_HandleMultipleTouch = m_HandleMutipleTouch;
         handler.m_CancelPreviousTouches = m_CancelPreviousTouches;
+
+        // the strip coasts on by itself, as fast as it was
+        handler.m_FollowsToTheEnd = false;
     }
 
     private void UnregisterTouchComponent()

@@ -79,6 +79,9 @@ public sealed class Credits : Component, ITouchable
     {
         m_Touchable = new TouchableComponent(this, swallowsTouches: false);
         m_Touchable.RegisterTouchComponent(m_TouchPriority);
+
+        // it coasts on by itself, as fast as it was
+        m_Touchable.getTouchHandler().m_FollowsToTheEnd = false;
     }
 
     protected override void OnUpdate()
@@ -127,9 +130,6 @@ public sealed class Credits : Component, ITouchable
 
     public void OnTouchMoved(TouchEvent touch)
     {
-        // it coasts on by itself, as fast as it was
-        if (touch.phase == TouchPhase.Ended)
-            return;
         float way = (touch.position.Y - m_LastTouchY) * (HardwareManager.Instance.IsRunning4xResolution() ? 0.5f : 1f);
         if (m_IsDragging)
         {

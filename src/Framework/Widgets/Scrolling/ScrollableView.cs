@@ -59,6 +59,10 @@ public class ScrollableView : Subject, ITouchable
     {
         m_TouchableComponent = new TouchableComponent(this, swallowsTouches: false);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority, swallowsTouches: false, m_HandleMultiTouches);
+
+        // it coasts on by itself, as fast as it was
+        m_TouchableComponent.getTouchHandler().m_FollowsToTheEnd = false;
+
         m_BoxCollider = Get<BoxCollider>();
         Refresh();
         SnapTopOrLeft();
@@ -105,9 +109,6 @@ public class ScrollableView : Subject, ITouchable
 
     public virtual void OnTouchMoved(TouchEvent touch)
     {
-        // it coasts on by itself, as fast as it was
-        if (touch.phase == TouchPhase.Ended)
-            return;
         float travel = Vector3.Dot(new(touch.position - m_LastTouchPosition, 0f), Axis) / (IsRunning4xResolution() ? 2f : 1f);
         if (!m_IsDragging && Math.Abs(travel) <= kMouvementTrigger)
             return;
