@@ -60,7 +60,7 @@ public sealed class MainMenuView : View
 
     protected override void OnUpdate()
     {
-        // it says nothing of her pictures to whoever reads what lies over them
+        // whoever reads what lies over the menu isn't invited to pick a picture
         if (FlowManager.IsScreenCovered && m_InactivityTimer.IsStarted)
             m_InactivityTimer.Restart();
         m_InactivityTimer.Update();

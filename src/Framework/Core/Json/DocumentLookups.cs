@@ -4,7 +4,7 @@ namespace KorvoStudios.JsonUtilities;
 
 /// <summary>
 /// Lookups for documents that people write by hand. What stands there in another kind is named in the log while the document is
-/// being read; see <see cref="DocumentReading"/>.
+/// being read; see <see cref="DocumentReading"/>. What finds goes on without it, and what reads throws, so that the document is refused.
 /// </summary>
 public static class DocumentLookups
 {
