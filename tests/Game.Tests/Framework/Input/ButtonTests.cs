@@ -8,6 +8,8 @@ public class ButtonTests
     [InlineData("", "0+(0,0) 0-", "Down, Fire")]
     [InlineData("", "0+(0,0) 0>(200,0) 0-", "Down, Up, Cancel")]
     [InlineData("", "0+(0,0) 0>(200,0) 0>(10,0) 0-", "Down, Up, Down, Fire")]
+    // small hands slip as they lift
+    [InlineData("", "0+(0,0) 0>(200,0)/0-", "Down, Fire")]
     // two fingers: the last one that lifts on it fires
     [InlineData("", "0+(0,0) 1+(10,0) 0- 1-", "Down, Down, Fire")]
     // beyond its threshold a press is over

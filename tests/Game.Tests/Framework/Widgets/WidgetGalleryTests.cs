@@ -124,6 +124,7 @@ public sealed class WidgetGalleryTests : IDisposable, IObserver
     [InlineData("List", "0+(0,0) 0>(0,9) 0-", 0f)]
     [InlineData("List", "0+(0,0) 0>(0,11) 0-", 0f)]
     [InlineData("List", "0+(0,0) 0>(0,11) 0>(0,61) 0-", 160f)]
+    [InlineData("List", "0+(0,0) 0>(0,11) 0>(0,61) 0>(0,99)/0-", 160f)]
     [InlineData("List", "0+(0,0) 0>(0,11) 0>(0,61) . . . . . . . 0-", 50f)]
     [InlineData("List", "0+(0,0) 0>(0,11) 0>(0,61) . . 0>(0,63) 0-", 52f)]
     [InlineData("List", "0+(0,0) 0>(0,-20) 0>(0,-100) 0-", 0f)]
