@@ -82,10 +82,7 @@ public sealed partial class AudioManager
         if (m_IsPlayingCustomMusicVolume)
             m_CustomMusicVolume = volume;
 
-        bool isPlaying = (m_MusicAudioSource1.Clip == clip && m_MusicAudioSource1.IsPlaying)
-            || (m_MusicAudioSource2.Clip == clip && m_MusicAudioSource2.IsPlaying);
-        bool isLeaving = m_MusicFadeOutParams.Source?.Clip == clip && IsLeaving(m_MusicFadeOutParams.Source);
-        if (isPlaying && !isLeaving)
+        if (IsStaying(m_MusicAudioSource1) || IsStaying(m_MusicAudioSource2))
             return;
 
         // it would end by giving the old piece's volume to the new one
@@ -94,6 +91,8 @@ public sealed partial class AudioManager
             CrossFadeTo(clip, oldVolume, volume, playOneShot, timeSamples);
         else
             SwitchTo(clip, volume, playOneShot, timeSamples);
+
+        bool IsStaying(SoundSource source) => source.IsPlaying && GetStayingClip(source) == clip;
     }
 
     /// <summary>Goes on after <see cref="PauseMusic"/>.</summary>
@@ -258,7 +257,7 @@ public sealed partial class AudioManager
         StartFade(ref m_MusicFadeOutCoroutine, ref m_MusicFadeOutParams, new(null, source, from, 0f, StopOnEnd: true), isIn: false);
     }
 
-    private bool IsLeaving(SoundSource? source) => m_MusicFadeOutCoroutine is { IsDone: false } && m_MusicFadeOutParams.Source == source;
+    private bool IsLeaving(SoundSource source) => m_MusicFadeOutCoroutine is { IsDone: false } && m_MusicFadeOutParams.Source == source;
 
     private SoundClip? GetStayingClip(SoundSource source) => IsLeaving(source) ? null : source.Clip;
 

@@ -122,7 +122,12 @@ public class AudioManagerTests
             manager.ResetBackgroundMusic("loop");
         else
             manager.PlayTwoBackgroundMusic("nowhere", "loop");
-        engine.Run(1.5);
+
+        // and nobody who asks once more begins it anew
+        engine.Run(0.3);
+        manager.PlayMusic("loop");
+        Assert.InRange(manager.PlayingMusicAudioSource.Position, 0.2f, 0.4f);
+        engine.Run(1.2);
         Assert.Equal(("loop", true, 1f), (manager.PlayingMusicClipName, manager.IsPlayingMusic, manager.PlayingMusicAudioSource.Volume));
     }
 
