@@ -12,7 +12,7 @@ public static class AdvertisementAdConfig
     {
         names?.RemoveAll(string.IsNullOrEmpty);
         var known = AdvertisementHelper.RegisteredServices;
-        foreach (string unknown in (names ?? []).Where(name => known.Count > 0 && AdvertisementHelper.CanRegisterService(name.ToUpperInvariant())))
+        foreach (string unknown in (names ?? []).Where(name => known.Count > 0 && AdvertisementHelper.GetAdServiceFromName(name.ToUpperInvariant()) == null))
             DocumentReading.Note(table!, key, path => $"\"{unknown}\" of \"{path}\" is no service. There is {string.Join(", ", known.Select(service => service.ServiceName))}.");
         return names?.ConvertAll(name => name.ToUpperInvariant());
     }
