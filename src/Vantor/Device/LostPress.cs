@@ -4,8 +4,8 @@ using static SDL.SDL3;
 namespace Vantor;
 
 /// <summary>
-/// Finds the press that SDL keeps to itself on X11: a button that is let go while the window is away stays down to SDL, and the next press is a
-/// repeat. So it is with one that is let go outside after a press that has also given the window its focus.
+/// Finds what SDL keeps to itself on X11. It hears of no release while the window is away, nor of one outside after a press that has also
+/// given the window its focus. To it the button then stays down, and the next press is a repeat.
 /// </summary>
 internal sealed unsafe class LostPress(SDL_Window* window)
 {

@@ -52,7 +52,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         if (m_LostPress.Find())
             PressWherePointerIs();
         else if (m_LostPress.IsReleaseDue)
-            Touches.Mouse.Release(ToScreen(m_LostPress.Place.X, m_LostPress.Place.Y));
+            Touches.Mouse.Release(FindPointer());
 
         if (m_IsQuitRequested)
             Engine.Current.Quit();
@@ -178,9 +178,15 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     // after a jump of the pointer, SDL names an old place until it moves again
     private void PressWherePointerIs()
     {
+        var place = FindPointer();
+        m_FoundPlace = place;
+        Touches.Mouse.Press(place);
+    }
+
+    private Vector2 FindPointer()
+    {
         var place = m_LostPress.Place;
-        m_FoundPlace = ToScreen(place.X, place.Y);
-        Touches.Mouse.Press(m_FoundPlace.Value);
+        return ToScreen(place.X, place.Y);
     }
 
     // The pointer stands still while it turns something, however far the hand goes.
