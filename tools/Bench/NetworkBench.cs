@@ -46,7 +46,7 @@ internal sealed class NetworkBench(Servers servers, Action? change = null) : Pla
         FlowManager.Instance.TriggerAction("GO_TO_MAIN_MENU");
         StepUntil(() => IsAt("MAIN_MENU"));
 
-        static bool IsAt(string view) => !FlowManager.IsInstanceNull && FlowManager.Instance is { IsBusy: false, CurrentView.Key: var key } && key == view;
+        static bool IsAt(string view) => FlowManager.Current is { IsBusy: false, CurrentView.Key: var key } && key == view;
     }
 
     private void MeasureDownloads()

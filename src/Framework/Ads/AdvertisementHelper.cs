@@ -116,7 +116,7 @@ public static partial class AdvertisementHelper
         => s_State.Value.CurrentRequest is { } request && (CurrentView != request.ViewLocation || FlowManager.IsScreenCovered);
 
     /// <summary>The name of the uppermost view.</summary>
-    internal static string? CurrentView => FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView?.Owner.Name;
+    internal static string? CurrentView => FlowManager.Current?.CurrentView?.Owner.Name;
 
     public static void PreloadAdvertisement(string location, bool ignorePlaytimeTimer)
         => Request(AdRequest.eType.PRELOAD_AD, new Advertisement(location, 0f, "") { IgnoreTimersValue = ignorePlaytimeTimer });

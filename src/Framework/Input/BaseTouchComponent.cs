@@ -22,8 +22,7 @@ public abstract class BaseTouchComponent : ITouchHandler
     public void RegisterTouchComponent(TouchHandler.Priority priority)
     {
         m_TouchHandler.m_Priority = priority;
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.AddTouchHandler(m_TouchHandler);
+        TouchManager.Current?.AddTouchHandler(m_TouchHandler);
     }
 
     public void RegisterTouchComponent(TouchHandler.Priority priority, bool swallowsTouches, bool handlesMultipleTouches)
@@ -34,8 +33,7 @@ public abstract class BaseTouchComponent : ITouchHandler
 
     public void UnregisterTouchComponent()
     {
-        if (!TouchManager.IsInstanceNull)
-            TouchManager.Instance.RemoveTouchHandler(m_TouchHandler);
+        TouchManager.Current?.RemoveTouchHandler(m_TouchHandler);
     }
 
     public abstract bool FingerBegin(TouchEvent touch);

@@ -16,16 +16,16 @@ public static class LocaleUpdateInitializer
     /// <summary>True when there was one.</summary>
     public static bool SetLocaleUponVersionUpdate()
     {
-        if (SaveManager.IsInstanceNull || !SaveManager.Instance.ContainsKey(LEGACY_KEY))
+        if (SaveManager.Current is not { } store || !store.ContainsKey(LEGACY_KEY))
             return false;
-        if (Locale.Parse(CodeOf(SaveManager.Instance.Load(LEGACY_KEY, NONE)) ?? "") is not { } locale || CoreServices.Get<ILocalizationService>() is not { } service)
+        if (Locale.Parse(CodeOf(store.Load(LEGACY_KEY, NONE)) ?? "") is not { } locale || CoreServices.Get<ILocalizationService>() is not { } service)
             return false;
         service.Locale = locale;
         service.PreferredLocale = locale;
 
         // emptied first, so that a copy elsewhere doesn't bring it back
-        SaveManager.Instance.Save(LEGACY_KEY, NONE);
-        SaveManager.Instance.Remove(LEGACY_KEY);
+        store.Save(LEGACY_KEY, NONE);
+        store.Remove(LEGACY_KEY);
         return true;
     }
 

@@ -259,7 +259,7 @@ public class ItemContainer : SubjectObserver, ITouchable
     /// <summary>It was a tap when the finger lifts over this container and no other one lies on it, claimed or not.</summary>
     protected virtual void CheckEndTapAction(TouchEvent touch)
     {
-        if (TouchManager.IsInstanceNull || m_TouchableComponent == null || !IsTapping)
+        if (TouchManager.Current is null || m_TouchableComponent == null || !IsTapping)
             return;
         foreach (var other in Touches.All)
             if (other.FingerId != touch.fingerId && other.Phase is TouchPhase.Moved or TouchPhase.Stationary && IsUnder(other.FingerId))

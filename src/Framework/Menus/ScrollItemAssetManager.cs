@@ -5,7 +5,7 @@ public class ScrollItemAssetManager : Component
 {
     private const string ITEM_NAME_END = "_Item";
 
-    private static readonly EngineLocal<ScrollItemAssetManager?> s_Instance = new();
+    private static readonly EngineInstance<ScrollItemAssetManager> s_Instance = new();
 
     /// <summary>The folder of the templates of dropped items.</summary>
     [Authored] public string m_PrefabPath = "";
@@ -16,9 +16,9 @@ public class ScrollItemAssetManager : Component
     private string m_AskedItemId = "";
 
     /// <summary>The newest one; none when the scene has none.</summary>
-    public static ScrollItemAssetManager? Instance => s_Instance.Value.Exists() ? s_Instance.Value : null;
+    public static ScrollItemAssetManager? Instance => s_Instance.Current;
 
-    protected override void OnCreate() => s_Instance.Value = this;
+    protected override void OnCreate() => s_Instance.Current = this;
 
     /// <summary>A new thing, or none.</summary>
     public virtual SceneObject? LoadDropItem(string itemId)

@@ -8,15 +8,13 @@ public sealed class CloudSyncListener : Observer
     protected override void OnStart()
     {
         base.OnStart();
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.RegisterObserver(this);
+        FlowManager.Current?.RegisterObserver(this);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.UnregisterObserver(this);
+        FlowManager.Current?.UnregisterObserver(this);
     }
 
     public override void OnNotify(ISubject subject, object? args)

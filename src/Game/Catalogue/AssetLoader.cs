@@ -20,7 +20,7 @@ public sealed class AssetLoader : Component
     private const string EMPTY_NAME = "Empty";
     private const int INDEX_LENGTH = 3;
 
-    private static readonly EngineLocal<AssetLoader?> s_Instance = new();
+    private static readonly EngineInstance<AssetLoader> s_Instance = new();
     private static readonly EngineEvent<Action<sAssetCallbackData>> s_AssetLoadedSuccess = new();
     private static readonly EngineEvent<Action<sAssetCallbackData>> s_AssetLoadedFailed = new();
 
@@ -47,15 +47,7 @@ public sealed class AssetLoader : Component
         remove => s_AssetLoadedFailed.Remove(value);
     }
 
-    public static AssetLoader Instance
-    {
-        get
-        {
-            if (!s_Instance.Value.Exists())
-                s_Instance.Value = new SceneObject("AssetLoader").Add<AssetLoader>();
-            return s_Instance.Value;
-        }
-    }
+    public static AssetLoader Instance => s_Instance.Current ??= new SceneObject("AssetLoader").Add<AssetLoader>();
 
     public string? CurrentLoadingPack { get; private set; }
 
@@ -65,7 +57,7 @@ public sealed class AssetLoader : Component
     {
         s_AssetLoadedSuccess.Clear();
         s_AssetLoadedFailed.Clear();
-        s_Instance.Value = null;
+        s_Instance.Release(this);
     }
 
     public void LoadAsset(SceneAssetData sceneAssetData)

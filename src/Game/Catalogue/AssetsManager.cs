@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public sealed class AssetsManager : Component
 {
-    private static readonly EngineLocal<AssetsManager?> s_Instance = new();
+    private static readonly EngineInstance<AssetsManager> s_Instance = new();
 
     // in the order in which tabs show them
     private static readonly Dictionary<AssetsSubCategories, AssetsCategories> s_Categories = new()
@@ -71,14 +71,7 @@ public sealed class AssetsManager : Component
     }
 
     public static AssetsManager Instance
-    {
-        get
-        {
-            if (!s_Instance.Value.Exists())
-                s_Instance.Value = SceneObject.FindFirst<AssetsManager>() ?? new SceneObject(nameof(AssetsManager)).Add<AssetsManager>();
-            return s_Instance.Value;
-        }
-    }
+        => s_Instance.Current ??= SceneObject.FindFirst<AssetsManager>() ?? new SceneObject(nameof(AssetsManager)).Add<AssetsManager>();
 
     /// <summary>Chosen in the tray.</summary>
     public AssetsCategories CurrentAssetsCategory { get; set; }
@@ -88,11 +81,7 @@ public sealed class AssetsManager : Component
 
     public bool IsAssetDraggable { get; set; }
 
-    protected override void OnDestroy()
-    {
-        if (s_Instance.Value == this)
-            s_Instance.Value = null;
-    }
+    protected override void OnDestroy() => s_Instance.Release(this);
 
     /// <summary>Chooses a category, and its first sub-category.</summary>
     public void InitAssetsCategory(AssetsCategories category)

@@ -9,7 +9,7 @@ public sealed class DLCPacksManager : Component
     public const string MODULE_KEY = "PackData";
     public const int HIDDEN = -999;
 
-    private static readonly EngineLocal<DLCPacksManager?> s_Instance = new();
+    private static readonly EngineInstance<DLCPacksManager> s_Instance = new();
     private static readonly EngineEvent<Action> s_PacksDataParsed = new();
 
     private readonly List<MirelleLanveyDressUpPack> m_Packs = [];
@@ -41,8 +41,7 @@ public sealed class DLCPacksManager : Component
         remove => s_PacksDataParsed.Remove(value);
     }
 
-    public static DLCPacksManager Instance
-        => s_Instance.Value.Exists() ? s_Instance.Value : s_Instance.Value = new SceneObject(nameof(DLCPacksManager)).Add<DLCPacksManager>();
+    public static DLCPacksManager Instance => s_Instance.Current ?? new SceneObject(nameof(DLCPacksManager)).Add<DLCPacksManager>();
 
     /// <summary>All of them, hidden ones first.</summary>
     public IReadOnlyList<MirelleLanveyDressUpPack> Packs => m_Packs;
@@ -56,19 +55,13 @@ public sealed class DLCPacksManager : Component
     public List<DLCPacks> AllPacks2Contents => ContentsOf(ePackCollections.ALLPACKS2, DLCPacks.AllPacks2);
     public List<DLCPacks> AllUpdate2PacksContents => ContentsOf(ePackCollections.ALLUPDATE2PACKS, DLCPacks.AllUpdate2Packs);
 
-    protected override void OnCreate()
-    {
-        if (!s_Instance.Value.Exists())
-            s_Instance.Value = this;
-    }
+    protected override void OnCreate() => s_Instance.TryClaim(this);
 
     protected override void OnDestroy()
     {
         m_Packs.Clear();
-        if (s_Instance.Value != this)
-            return;
-        s_PacksDataParsed.Clear();
-        s_Instance.Value = null;
+        if (s_Instance.Release(this))
+            s_PacksDataParsed.Clear();
     }
 
     /// <summary>Reads the newest pack data; without any packs in it, the shipped one.</summary>

@@ -107,8 +107,7 @@ public sealed class PhotoModeView : View, IMessageHandler
 
     protected override void OnDisable()
     {
-        if (!NativeImageManager.IsInstanceNull)
-            NativeImageManager.Instance.OnPhotosAuthorization -= HandlePhotosAuthorization;
+        NativeImageManager.Current?.OnPhotosAuthorization -= HandlePhotosAuthorization;
     }
 
     protected override void OnDestroy()

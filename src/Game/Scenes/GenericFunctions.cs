@@ -104,8 +104,7 @@ public static class GenericFunctions
 
     public static void TriggerCloseFlowAction()
     {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(CLOSE_ACTION);
+        FlowManager.Current?.TriggerAction(CLOSE_ACTION);
     }
 
     /// <summary>The device is no longer busy: touches work again.</summary>

@@ -68,8 +68,7 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
 
     protected override void OnDestroy()
     {
-        if (!SelectorObjectCollider.IsInstanceNull)
-            SelectorObjectCollider.Instance!.CollisionDetected -= OnThrownAway;
+        SelectorObjectCollider.Instance?.CollisionDetected -= OnThrownAway;
         AssetLoader.m_AssetLoadedSuccess -= OnAssetLoaded;
         AssetLoader.m_AssetLoadedFailed -= OnAssetFailed;
         RemoveAllDraggableObjects();

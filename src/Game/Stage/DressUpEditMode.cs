@@ -35,10 +35,8 @@ public sealed class DressUpEditMode : Observer
 
     protected override void OnDisable()
     {
-        if (NativeImageManager.IsInstanceNull)
-            return;
-        NativeImageManager.Instance.ImageSaveResultCallback -= OnImageSavedEvent;
-        NativeImageManager.Instance.OnPhotosAuthorization -= HandlePhotosAuthorization;
+        NativeImageManager.Current?.ImageSaveResultCallback -= OnImageSavedEvent;
+        NativeImageManager.Current?.OnPhotosAuthorization -= HandlePhotosAuthorization;
     }
 
     public override void OnNotify(ISubject subject, object? args)

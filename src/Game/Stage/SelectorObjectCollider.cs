@@ -4,7 +4,7 @@ namespace Game;
 [Requires(typeof(TriggerArea))]
 public sealed class SelectorObjectCollider : Component
 {
-    private static readonly EngineLocal<SelectorObjectCollider?> s_Instance = new();
+    private static readonly EngineInstance<SelectorObjectCollider> s_Instance = new();
 
     private Action<SceneObject>? m_CollisionDetected;
 
@@ -19,10 +19,9 @@ public sealed class SelectorObjectCollider : Component
     }
 
     /// <summary>None when the screen has no such area.</summary>
-    public static SelectorObjectCollider? Instance
-        => s_Instance.Value.Exists() ? s_Instance.Value : s_Instance.Value = SceneObject.FindFirst<SelectorObjectCollider>();
+    public static SelectorObjectCollider? Instance => s_Instance.Current ??= SceneObject.FindFirst<SelectorObjectCollider>();
 
-    public static bool IsInstanceNull => !s_Instance.Value.Exists();
+    public static bool IsInstanceNull => s_Instance.Current is null;
 
     /// <summary>In the world.</summary>
     public float UpperEdge => Get<Collider>()?.Bounds.Max.Y ?? float.MinValue;
@@ -33,8 +32,7 @@ public sealed class SelectorObjectCollider : Component
     {
         m_CollisionDetected = null;
         ThrownAway = null;
-        if (s_Instance.Value == this)
-            s_Instance.Value = null;
+        s_Instance.Release(this);
     }
 
     /// <param name="thing">The artwork.</param>

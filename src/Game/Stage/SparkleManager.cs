@@ -8,7 +8,7 @@ public sealed class SparkleManager : Component
     private const string PARTICLE_SYSTEM_PREFAB_PATH = "Prefabs/MirelleLanvey/SparkleParticleSystem";
     private const float m_MaxRotation = 720f;
 
-    private static readonly EngineLocal<SparkleManager?> s_Instance = new();
+    private static readonly EngineInstance<SparkleManager> s_Instance = new();
 
     [Authored] public float radius = 0.1f;
 
@@ -20,15 +20,12 @@ public sealed class SparkleManager : Component
     private float m_AnglePerSecond;
     private ParticleSystem? m_particleSystem;
 
-    public static SparkleManager Instance
-        => s_Instance.Value.Exists() ? s_Instance.Value : new SceneObject("SparkleManager").Add<SparkleManager>();
+    public static SparkleManager Instance => s_Instance.Current ?? new SceneObject("SparkleManager").Add<SparkleManager>();
 
     protected override void OnCreate()
     {
-        if (s_Instance.Value.Exists())
+        if (!s_Instance.TryClaim(this))
             Dekorvo.LogError("Only one instance of SparkleManager can exist");
-        else
-            s_Instance.Value = this;
     }
 
     protected override void OnDestroy()
@@ -37,8 +34,7 @@ public sealed class SparkleManager : Component
         if (m_particleSystem.Exists())
             m_particleSystem.Stop();
         m_particleSystem = null;
-        if (s_Instance.Value == this)
-            s_Instance.Value = null;
+        s_Instance.Release(this);
     }
 
     public void Sparkle(Vector3 center)

@@ -9,7 +9,7 @@ public sealed class StaticMenu : UIMenu
     public const string SAVE_IMAGE_TO_DEVICE = nameof(SaveImageToDevice);
     public const string IMAGE_SAVED_POPUP = DressUpEditMode.IMAGE_SAVED_POPUP;
 
-    private static readonly EngineLocal<StaticMenu?> m_Instance = new();
+    private static readonly EngineInstance<StaticMenu> m_Instance = new();
 
     /// <summary>The main menu comes when it has been heard.</summary>
     [Authored] public SoundClip? m_HomeButtonSfx;
@@ -38,17 +38,16 @@ public sealed class StaticMenu : UIMenu
         public const int SaveToAlbumButton = 2;
     }
 
-    public static StaticMenu Instance => m_Instance.Value.Exists() ? m_Instance.Value : new SceneObject(nameof(StaticMenu)).Add<StaticMenu>();
+    public static StaticMenu Instance => m_Instance.Current ?? new SceneObject(nameof(StaticMenu)).Add<StaticMenu>();
 
     protected override void OnCreate()
     {
-        if (m_Instance.Value.Exists())
+        if (!m_Instance.TryClaim(this))
         {
             Dekorvo.LogError(nameof(StaticMenu), $"Cannot have more than 1 instance of {nameof(StaticMenu)}");
             m_SubjectsList.Clear();
             return;
         }
-        m_Instance.Value = this;
         NativeImageManager.Instance.ImageSaveResultCallback += OnImageSavedEvent;
         base.OnCreate();
     }
@@ -63,15 +62,13 @@ public sealed class StaticMenu : UIMenu
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (m_Instance.Value != this)
+        if (!m_Instance.Release(this))
             return;
-        m_Instance.Value = null;
 
         // the back key may have led away before the way home was over
-        if (m_BackButtonTimer != null && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.Enabled = true;
-        if (!NativeImageManager.IsInstanceNull)
-            NativeImageManager.Instance.ImageSaveResultCallback -= OnImageSavedEvent;
+        if (m_BackButtonTimer != null)
+            TouchManager.Current?.Enabled = true;
+        NativeImageManager.Current?.ImageSaveResultCallback -= OnImageSavedEvent;
     }
 
     public void EnableMenuButtons() => SetButtonsEnabled(true);

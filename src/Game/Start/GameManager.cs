@@ -5,18 +5,16 @@ public sealed class GameManager : Component
 {
     private const int WRITES_ON_LOW_END_DEVICES = 2;
 
-    private static readonly EngineLocal<GameManager?> m_Instance = new();
+    private static readonly EngineInstance<GameManager> m_Instance = new();
 
     private bool m_IsInitialized;
 
-    public static GameManager Instance => m_Instance.Value.Exists() ? m_Instance.Value : new SceneObject(nameof(GameManager)).Add<GameManager>();
+    public static GameManager Instance => m_Instance.Current ?? new SceneObject(nameof(GameManager)).Add<GameManager>();
 
     protected override void OnCreate()
     {
-        if (m_Instance.Value.Exists())
+        if (!m_Instance.TryClaim(this))
             Dekorvo.LogError(nameof(GameManager), "Cannot have more than 1 instance of GameManager!");
-        else
-            m_Instance.Value = this;
     }
 
     /// <summary>Only time in which the game is in sight counts as play.</summary>
@@ -31,8 +29,7 @@ public sealed class GameManager : Component
     protected override void OnDestroy()
     {
         Telemetry.MainMenuSession_Timer_End();
-        if (m_Instance.Value == this)
-            m_Instance.Value = null;
+        m_Instance.Release(this);
     }
 
     public void Init()

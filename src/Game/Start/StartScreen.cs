@@ -52,7 +52,7 @@ public static class StartScreen
 
         protected override void OnUpdate()
         {
-            if (m_IsDone && !FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView is not null)
+            if (m_IsDone && FlowManager.Current?.CurrentView is not null)
                 base.Hide();
         }
 

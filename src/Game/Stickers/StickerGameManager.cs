@@ -6,7 +6,7 @@ public class StickerGameManager : Component
     /// <summary>Outside of any picture, but near enough to reckon with exactly.</summary>
     private const float FAR = 10000f;
 
-    private static readonly EngineLocal<StickerGameManager?> m_Instance = new();
+    private static readonly EngineInstance<StickerGameManager> m_Instance = new();
 
     /// <summary>Not drawn while the creation has no background.</summary>
     [Authored] public Renderer? m_Background;
@@ -24,11 +24,11 @@ public class StickerGameManager : Component
     [Authored] public DraggableItemManager? m_ItemManager;
     [Authored] public StickerEffects? m_Effects;
 
-    public static StickerGameManager? Instance => m_Instance.Value.Exists() ? m_Instance.Value : m_Instance.Value = SceneObject.FindFirst<StickerGameManager>();
+    public static StickerGameManager? Instance => m_Instance.Current ??= SceneObject.FindFirst<StickerGameManager>();
 
     private static StickerOnStageManager? Stage => StickerOnStageManager.Instance;
 
-    protected override void OnCreate() => m_Instance.Value = this;
+    protected override void OnCreate() => m_Instance.Current = this;
 
     protected override void OnStart()
     {
@@ -43,8 +43,7 @@ public class StickerGameManager : Component
         (m_Background, m_BackgroundMaterial, m_DeleteButton, m_CreationCamera) = (null, null, null, null);
         m_DeletionAreaColliders.Clear();
         m_UIPanels.Clear();
-        if (m_Instance.Value == this)
-            m_Instance.Value = null;
+        m_Instance.Release(this);
     }
 
     public void LoadScene()

@@ -8,7 +8,7 @@ public sealed class AssetsSelector : UIMenu
 {
     private const int CAMERA_BUTTON = 9;
 
-    private static readonly EngineLocal<AssetsSelector?> m_Instance = new();
+    private static readonly EngineInstance<AssetsSelector> m_Instance = new();
 
     /// <summary>On the tray's upper edge.</summary>
     [Authored] public Transform? m_TrayHeight;
@@ -19,22 +19,13 @@ public sealed class AssetsSelector : UIMenu
     private AssetsSelectorSubCategories? m_SubCategories;
 
     public static AssetsSelector Instance
-    {
-        get
-        {
-            if (!m_Instance.Value.Exists())
-                m_Instance.Value = SceneObject.FindFirst<AssetsSelector>() ?? new SceneObject(nameof(AssetsSelector)).Add<AssetsSelector>();
-            return m_Instance.Value;
-        }
-    }
+        => m_Instance.Current ??= SceneObject.FindFirst<AssetsSelector>() ?? new SceneObject(nameof(AssetsSelector)).Add<AssetsSelector>();
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (m_Instance.Value.Exists())
-            return;
-        m_Instance.Value = this;
-        AbsolutePositioning.TrayTop = m_TrayHeight;
+        if (m_Instance.TryClaim(this))
+            AbsolutePositioning.TrayTop = m_TrayHeight;
     }
 
     /// <summary>Nobody sees it until a screen shows it.</summary>
@@ -48,8 +39,7 @@ public sealed class AssetsSelector : UIMenu
     protected override void OnDestroy()
     {
         m_SubCategories = null;
-        if (m_Instance.Value == this)
-            m_Instance.Value = null;
+        m_Instance.Release(this);
         base.OnDestroy();
     }
 

@@ -10,7 +10,7 @@ public sealed class AssetsSelectorCategories : SubjectObserver
     private const int CAMERA_BUTTON = 9;
     private const string VO_KEY = "categories";
 
-    private static readonly EngineLocal<AssetsSelectorCategories?> m_Instance = new();
+    private static readonly EngineInstance<AssetsSelectorCategories> m_Instance = new();
 
     [Authored] public eViews m_CurrentView;
 
@@ -23,25 +23,22 @@ public sealed class AssetsSelectorCategories : SubjectObserver
         PHOTO_FUN,
     }
 
-    public static AssetsSelectorCategories Instance
-        => m_Instance.Value.Exists() ? m_Instance.Value : new SceneObject(nameof(AssetsSelectorCategories)).Add<AssetsSelectorCategories>();
+    public static AssetsSelectorCategories Instance => m_Instance.Current ?? new SceneObject(nameof(AssetsSelectorCategories)).Add<AssetsSelectorCategories>();
 
     protected override void OnCreate()
     {
-        if (m_Instance.Value.Exists())
+        if (!m_Instance.TryClaim(this))
         {
             Dekorvo.LogError(nameof(AssetsSelectorCategories), $"Cannot have more than 1 instance of {nameof(AssetsSelectorCategories)}!");
             return;
         }
-        m_Instance.Value = this;
         Init();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (m_Instance.Value == this)
-            m_Instance.Value = null;
+        m_Instance.Release(this);
     }
 
     public void Init()

@@ -14,7 +14,7 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
     private static readonly int[] s_Messages =
         [GameMessageIds.Msg_ScrollDataLoaded, GameMessageIds.Msg_ScrollDataIsEmpty, GameMessageIds.Msg_SelectedASubCategory];
 
-    private static readonly EngineLocal<AssetsSelectorSubCategories?> m_Instance = new();
+    private static readonly EngineInstance<AssetsSelectorSubCategories> m_Instance = new();
 
     [Authored] public SceneObject? m_SubCategoriesTabsHolder;
     [Authored] public MirelleItemManager? m_ScrollerItemManager;
@@ -25,17 +25,15 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
     private SubCategoriesTabManager? m_SubCategoriesTabManager;
     private bool m_IsEnabled = true;
 
-    public static AssetsSelectorSubCategories Instance
-        => m_Instance.Value.Exists() ? m_Instance.Value : new SceneObject(nameof(AssetsSelectorSubCategories)).Add<AssetsSelectorSubCategories>();
+    public static AssetsSelectorSubCategories Instance => m_Instance.Current ?? new SceneObject(nameof(AssetsSelectorSubCategories)).Add<AssetsSelectorSubCategories>();
 
     protected override void OnCreate()
     {
-        if (m_Instance.Value.Exists())
+        if (!m_Instance.TryClaim(this))
         {
             Dekorvo.LogError(nameof(AssetsSelectorSubCategories), $"Cannot have more than 1 instance of {nameof(AssetsSelectorSubCategories)}!");
             return;
         }
-        m_Instance.Value = this;
         if (CameraManager.Instance.GUICamera is { } camera)
             Transform.Position = Transform.Position with { X = camera.ScreenToWorld(new(1.5f * Screen.Width, 0f, 0f)).X };
         m_SubCategoriesTabManager = AssetLoader.Instance.LoadPrefab(PREFABS_PATH + PREFAB_NAME, m_SubCategoriesTabsHolder, 0f, 0f, 0f)?.Get<SubCategoriesTabManager>();
@@ -44,21 +42,19 @@ public sealed class AssetsSelectorSubCategories : SubjectObserver, IMessageHandl
     protected override void OnStart()
     {
         base.OnStart();
-        if (m_Instance.Value != this)
-            return;
-        GameMessaging.Instance.AddHandler(this, s_Messages);
+        if (m_Instance.Current == this)
+            GameMessaging.Instance.AddHandler(this, s_Messages);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (m_Instance.Value != this)
+        if (!m_Instance.Release(this))
             return;
         m_ScrollerItemManager = null;
         if (m_EmptyScrollData.Exists())
             m_EmptyScrollData.Owner.DestroyNow();
         DestroyContent();
-        m_Instance.Value = null;
     }
 
     public void Enable()

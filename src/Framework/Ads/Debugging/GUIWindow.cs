@@ -72,7 +72,7 @@ public class GUIWindow : Component
         if (m_ConsoleTouchesEnabled)
             return;
         m_ConsoleTouchesEnabled = true;
-        m_WasHandlingTouches = !TouchManager.IsInstanceNull && TouchManager.Instance.IsHandlingTouches;
+        m_WasHandlingTouches = TouchManager.Current is { IsHandlingTouches: true };
         if (m_WasHandlingTouches)
             TouchManager.Instance.IsHandlingTouches = false;
         m_CurrentEventSystem = EventSystem.Current;
@@ -84,8 +84,8 @@ public class GUIWindow : Component
         if (!m_ConsoleTouchesEnabled)
             return;
         m_ConsoleTouchesEnabled = false;
-        if (m_WasHandlingTouches && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.IsHandlingTouches = true;
+        if (m_WasHandlingTouches)
+            TouchManager.Current?.IsHandlingTouches = true;
         if (m_CurrentEventSystem.Exists())
             m_CurrentEventSystem.Enabled = true;
     }

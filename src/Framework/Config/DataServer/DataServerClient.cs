@@ -75,7 +75,7 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
     public string ServerUrl { get; private set => field = AsRoot(value); } = "";
 
     /// <summary>Whether there is anybody to ask.</summary>
-    internal static bool HasServer => DataServerClientSettings.Current.ServerUrl.Length > 0 || (!IsInstanceNull && Instance.ServerUrl.Length > 0);
+    internal static bool HasServer => DataServerClientSettings.Current.ServerUrl.Length > 0 || Current is { ServerUrl.Length: > 0 };
 
     /// <summary>Opens the client for this version of the game. What another version has kept is thrown away.</summary>
     /// <param name="serverUrl">Empty: the server that the configuration names.</param>
@@ -116,8 +116,7 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
         base.Clear();
         AbortRequests();
         m_Requests.Clear();
-        if (!KorvoInternetReachability.IsInstanceNull)
-            KorvoInternetReachability.Instance.UnRegisterCallback(InternetStatusChange);
+        KorvoInternetReachability.Current?.UnRegisterCallback(InternetStatusChange);
         s_OnDataServerInitialized.Clear();
     }
 

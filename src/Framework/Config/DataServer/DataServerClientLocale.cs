@@ -32,7 +32,7 @@ public sealed class DataServerClientLocale
             return code;
 
         // the store itself asks for its configuration, and so for this, while it comes up: it must not be made here
-        string? saved = SaveManager.IsInstanceNull ? null : SaveManager.Instance.Load(key, "");
+        string? saved = SaveManager.Current?.Load(key, "");
         return string.IsNullOrEmpty(saved) ? CountryCodes.UNKNOWN : saved;
     }
 
@@ -40,8 +40,8 @@ public sealed class DataServerClientLocale
     {
         if (string.IsNullOrEmpty(code))
             code = CountryCodes.UNKNOWN;
-        if (code != before && !SaveManager.IsInstanceNull)
-            SaveManager.Instance.Save(key, code);
+        if (code != before)
+            SaveManager.Current?.Save(key, code);
         return code;
     }
 

@@ -14,7 +14,7 @@ public sealed class KorvoUnzipper : Component
     private const string ARCHIVERS_FOLDER = "__MACOSX";
     private const int ZIP_CODE_PAGE = 437;
 
-    private static readonly EngineLocal<KorvoUnzipper?> m_Instance = new();
+    private static readonly EngineInstance<KorvoUnzipper> m_Instance = new();
     private static readonly EngineEvent<Action<string, string>> s_UnzipComplete = new();
 
     /// <summary>With the archive's former path and the caller's identifier. Not for one that fails: that is logged, and stays where it is.</summary>
@@ -24,7 +24,7 @@ public sealed class KorvoUnzipper : Component
         remove => s_UnzipComplete.Remove(value);
     }
 
-    public static KorvoUnzipper Instance => m_Instance.Value.Exists() ? m_Instance.Value : new SceneObject(TAG).Add<KorvoUnzipper>();
+    public static KorvoUnzipper Instance => m_Instance.Current ?? new SceneObject(TAG).Add<KorvoUnzipper>();
 
     /// <summary>Bytes of a chunk, from the next file on.</summary>
     public int BufferSize
@@ -42,21 +42,18 @@ public sealed class KorvoUnzipper : Component
 
     protected override void OnCreate()
     {
-        if (m_Instance.Value.Exists())
+        if (!m_Instance.TryClaim(this))
         {
             Log.Info(TAG, "-- Cannot create more than 1 instance of KorvoUnzipper");
             return;
         }
-        m_Instance.Value = this;
         Owner.KeepAcrossScenes();
     }
 
     protected override void OnDestroy()
     {
-        if (m_Instance.Value != this)
-            return;
-        m_Instance.Value = null;
-        s_UnzipComplete.Clear();
+        if (m_Instance.Release(this))
+            s_UnzipComplete.Clear();
     }
 
     /// <summary>Returns at once. It goes on while the game is paused.</summary>

@@ -5,7 +5,7 @@ public sealed class UpdateRunner : Component
 {
     public const string GAMEOBJECT_NAME = "Update Runner";
 
-    private static readonly EngineLocal<UpdateRunner?> s_Instance = new();
+    private static readonly EngineInstance<UpdateRunner> s_Instance = new();
     private static readonly EngineEvent<UpdateDelegate> s_Updates = new();
     private static readonly EngineEvent<UpdateDelegate> s_LateUpdates = new();
 
@@ -30,20 +30,18 @@ public sealed class UpdateRunner : Component
         get
         {
             CreateInstance();
-            return s_Instance.Value!;
+            return s_Instance.Current!;
         }
     }
 
     /// <summary>Called once before the first scene: the runner's step then comes before those of all others.</summary>
     public static void CreateInstance()
     {
-        if (s_Instance.Value.Exists())
-            return;
-        s_Instance.Value = SceneObject.FindFirst<UpdateRunner>();
-        if (s_Instance.Value.Exists())
+        s_Instance.Current ??= SceneObject.FindFirst<UpdateRunner>();
+        if (s_Instance.Current is not null)
             return;
         var home = new SceneObject(GAMEOBJECT_NAME);
-        s_Instance.Value = home.Add<UpdateRunner>();
+        s_Instance.Current = home.Add<UpdateRunner>();
         home.KeepAcrossScenes();
     }
 

@@ -38,8 +38,7 @@ public sealed class PausableComponent
 
     public void Unregister()
     {
-        if (!PauseManager.IsInstanceNull)
-            PauseManager.Instance.UnregisterListener(this);
+        PauseManager.Current?.UnregisterListener(this);
         m_PausableObj = null;
     }
 

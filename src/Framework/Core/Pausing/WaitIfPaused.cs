@@ -7,7 +7,7 @@ public sealed class WaitIfPaused(bool waitForEndOfFrame = false) : IEnumerator
 {
     public object? Current => waitForEndOfFrame ? Wait.EndOfFrame : null;
 
-    public bool MoveNext() => !PauseManager.IsInstanceNull && PauseManager.Instance.IsPaused;
+    public bool MoveNext() => PauseManager.Current is { IsPaused: true };
 
     public void Reset()
     {

@@ -11,20 +11,13 @@ public abstract class ScriptableSingleton : SettingsAsset
 /// <summary>Settings of which the game has one set, loaded on first use from the path that their class names.</summary>
 public abstract class ScriptableSingleton<T> : ScriptableSingleton where T : ScriptableSingleton<T>
 {
-    private static readonly EngineLocal<T?> s_Instance = new();
+    private static readonly EngineInstance<T> s_Instance = new();
 
-    public static bool IsInstanceNull => !s_Instance.Value.Exists();
+    public static bool IsInstanceNull => s_Instance.Current is null;
 
     /// <summary>None while nothing is registered under the path.</summary>
     public static T? Instance
-    {
-        get
-        {
-            if (IsInstanceNull)
-                s_Instance.Value = typeof(T).GetCustomAttribute<ResourcePathAttribute>() is { } resource ? Resources.Load<T>(resource.Path) : null;
-            return s_Instance.Value;
-        }
-    }
+        => s_Instance.Current ??= typeof(T).GetCustomAttribute<ResourcePathAttribute>() is { } resource ? Resources.Load<T>(resource.Path) : null;
 }
 
 [AttributeUsage(AttributeTargets.Class)]

@@ -5,13 +5,16 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
 {
     private static readonly EngineLocal<T?> s_Instance = new();
 
-    public static bool IsInstanceNull => s_Instance.Value is null;
+    /// <summary>None before it is made: asking makes none.</summary>
+    public static T? Current => s_Instance.Value;
+
+    public static bool IsInstanceNull => Current is null;
 
     public static T Instance
     {
         get
         {
-            if (s_Instance.Value is not { } instance)
+            if (Current is not { } instance)
             {
                 // stored first: its set-up may ask for it
                 s_Instance.Value = instance = new T();

@@ -24,33 +24,32 @@ public abstract class SingletonComponent : SubjectObserver
 /// </summary>
 public abstract class SingletonComponent<T> : SingletonComponent where T : SingletonComponent<T>, new()
 {
-    private static readonly EngineLocal<T?> s_Instance = new();
+    private static readonly EngineInstance<T> s_Instance = new();
 
-    public static bool IsInstanceNull => !s_Instance.Value.Exists();
+    /// <summary>None before it is made, and once it has been destroyed: asking makes none.</summary>
+    public static T? Current => s_Instance.Current;
+
+    public static bool IsInstanceNull => Current is null;
 
     public static T Instance
     {
         get
         {
             PrewarmInstance();
-            return s_Instance.Value!;
+            return Current!;
         }
     }
 
     public static void PrewarmInstance()
     {
-        if (!IsInstanceNull)
+        if (Current is not null)
             return;
         var home = SceneObject.Find(typeof(T).Name) ?? new SceneObject(typeof(T).Name);
-        s_Instance.Value = home.GetOrAdd<T>();
+        s_Instance.Current = home.GetOrAdd<T>();
         home.KeepAcrossScenes();
     }
 
-    protected override void Initialize() => s_Instance.Value = (T)this;
+    protected override void Initialize() => s_Instance.Current = (T)this;
 
-    protected override void Clear()
-    {
-        if (s_Instance.Value == this)
-            s_Instance.Value = null;
-    }
+    protected override void Clear() => s_Instance.Release((T)this);
 }

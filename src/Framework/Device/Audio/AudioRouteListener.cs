@@ -7,24 +7,23 @@ public sealed class AudioRouteListener : Component
     public const string HEADPHONES_ROUTE = "Headphones";
     public const string AIRPLAY_ROUTE = "Airplay";
 
-    private static readonly EngineLocal<AudioRouteListener?> m_Instance = new();
+    private static readonly EngineInstance<AudioRouteListener> m_Instance = new();
 
     public delegate void OnAudioRouteChanged(string route);
 
     public event OnAudioRouteChanged? m_OnAudioRouteChanged;
 
-    public static bool IsInstanceNull => !m_Instance.Value.Exists();
+    public static bool IsInstanceNull => m_Instance.Current is null;
 
-    public static AudioRouteListener Instance => IsInstanceNull ? new SceneObject(nameof(AudioRouteListener)).Add<AudioRouteListener>() : m_Instance.Value!;
+    public static AudioRouteListener Instance => m_Instance.Current ?? new SceneObject(nameof(AudioRouteListener)).Add<AudioRouteListener>();
 
     /// <summary>"Unknown" until the device has reported one, and for good without a sound device.</summary>
     public string CurrentAudioRoute { get; private set; } = "Unknown";
 
     protected override void OnCreate()
     {
-        if (!IsInstanceNull)
+        if (!m_Instance.TryClaim(this))
             return;
-        m_Instance.Value = this;
         Owner.KeepAcrossScenes();
         AudioOutput.ReportRoute(Name, nameof(AudioRouteChangedCallback));
     }

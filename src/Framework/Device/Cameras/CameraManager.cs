@@ -9,7 +9,7 @@ public sealed class CameraManager : Component
     public const string MAIN_CAMERA_PATH = "Prefabs/Cameras/MainCamera";
     public const string GUI_CAMERA_PATH = "Prefabs/Cameras/GUICamera";
 
-    private static readonly EngineLocal<CameraManager?> m_Instance = new();
+    private static readonly EngineInstance<CameraManager> m_Instance = new();
     private static readonly EngineEvent<Action> m_OnOrthographicSizeChanged = new();
     private static readonly EngineLocal<Color> s_ClearColor = new(() => Color.Black);
 
@@ -30,14 +30,17 @@ public sealed class CameraManager : Component
         set => s_ClearColor.Value = value;
     }
 
-    public static bool IsInstanceNull => !m_Instance.Value.Exists();
+    /// <inheritdoc cref="SingletonComponent{T}.Current"/>
+    public static CameraManager? Current => m_Instance.Current;
+
+    public static bool IsInstanceNull => Current is null;
 
     public static CameraManager Instance
     {
         get
         {
             Init();
-            return m_Instance.Value!;
+            return Current!;
         }
     }
 
@@ -72,12 +75,11 @@ public sealed class CameraManager : Component
 
     protected override void OnCreate()
     {
-        if (!IsInstanceNull)
+        if (!m_Instance.TryClaim(this))
         {
             Dekorvo.LogWarning("CameraManager has already been initialized.");
             return;
         }
-        m_Instance.Value = this;
         CameraSetup = SceneCameraSetup.GetCameraSetup();
         m_CameraResizer.CalculateAspect();
         m_MainCamera = AddFixedCamera("MainCamera", MAIN_CAMERA_PATH);
@@ -85,11 +87,7 @@ public sealed class CameraManager : Component
         RecalculateAspect();
     }
 
-    protected override void OnDestroy()
-    {
-        if (m_Instance.Value == this)
-            m_Instance.Value = null;
-    }
+    protected override void OnDestroy() => m_Instance.Release(this);
 
     public void RegisterCamera(string cameraName, Camera camera, bool applyAspect)
     {

@@ -16,7 +16,7 @@ public sealed class CameraSetup : Component
 
     protected override void OnDestroy()
     {
-        if (m_AddToTouchManager && m_Camera != null && !TouchManager.IsInstanceNull)
-            TouchManager.Instance.RemoveCamera(m_Camera);
+        if (m_AddToTouchManager && m_Camera != null)
+            TouchManager.Current?.RemoveCamera(m_Camera);
     }
 }

@@ -17,7 +17,7 @@ public sealed class ManagedCamera : Component
 
     protected override void OnDestroy()
     {
-        if (m_IsRegistered && !CameraManager.IsInstanceNull)
-            CameraManager.Instance.UnregisterCamera(m_CameraName);
+        if (m_IsRegistered)
+            CameraManager.Current?.UnregisterCamera(m_CameraName);
     }
 }

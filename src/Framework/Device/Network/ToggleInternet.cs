@@ -11,8 +11,7 @@ public sealed class ToggleInternet : Component
 
     protected override void OnDestroy()
     {
-        if (!KorvoInternetReachability.IsInstanceNull)
-            KorvoInternetReachability.Instance.UnRegisterCallback(Show);
+        KorvoInternetReachability.Current?.UnRegisterCallback(Show);
     }
 
     private void Show(bool isReachable) => Owner.IsActive = isReachable;

@@ -89,8 +89,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 
     protected override void OnDisable()
     {
-        if (!KorvoInternetReachability.IsInstanceNull)
-            KorvoInternetReachability.Instance.UnRegisterCallback(OnInternetStatusChanged);
+        KorvoInternetReachability.Current?.UnRegisterCallback(OnInternetStatusChanged);
     }
 
     protected override void Clear()
@@ -147,8 +146,7 @@ public sealed class ValidatedTime : SingletonComponent<ValidatedTime>
 
     private static void Save(string key, IFormattable value)
     {
-        if (!SaveManager.IsInstanceNull)
-            SaveManager.Instance.SaveThreadSafe(key, value.ToString(null, CultureInfo.InvariantCulture));
+        SaveManager.Current?.SaveThreadSafe(key, value.ToString(null, CultureInfo.InvariantCulture));
     }
 
     private static DateTime? ParseDateTime(string? text)

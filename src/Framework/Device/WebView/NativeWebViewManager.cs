@@ -1,3 +1,4 @@
+using Korvo.LegalRequirements.Popup;
 using KorvoStudios.NativeUtilities.NativeWebView.Telemetry;
 using KorvoStudios.NativeUtilities.NativeWebView.Utilities;
 using KorvoStudios.NativeUtilities.NativeWebView.Utilities.Workers.Android;
@@ -9,7 +10,6 @@ namespace Framework;
 public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManager>
 {
     private const string OBSOLETE_MESSAGE = "Use OpenNativeWebView instead";
-    private const string LEGAL_NOTICE = "LEGAL_PROMPT";
 
     /// <summary>None: the one that the game ships, or a server's.</summary>
     [Authored] public NativeWebViewConfiguration? m_Configuration;
@@ -137,7 +137,7 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
         dialog.Confirmed += () => DialogBuilder.TriggerFlowAction(FlowManager.FLOW_ACTION_CLOSE, null);
 
         // it may come late, while something else is read or answered; the legal notice stays open above its screen, and its own links lead here
-        if (!FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView?.Key == LEGAL_NOTICE)
+        if (FlowManager.Current?.CurrentView is LegalPromptView)
             dialog.ShowDialog();
         else
             dialog.ShowDialogInTurn();

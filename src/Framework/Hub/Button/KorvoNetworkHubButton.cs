@@ -243,8 +243,8 @@ public sealed class KorvoNetworkHubButton : Component
     {
         if (m_CycleType == KorvoNetworkHubCycle.eType.NoCycle)
             s_CurrentImageIndex.Value = 0;
-        else if (m_CycleType == KorvoNetworkHubCycle.eType.ResumeCycle && !SaveManager.IsInstanceNull)
-            SaveManager.Instance.Save(APP_POSITION_SAVE_KEY, s_CurrentImageIndex.Value, allowICloud: true);
+        else if (m_CycleType == KorvoNetworkHubCycle.eType.ResumeCycle)
+            SaveManager.Current?.Save(APP_POSITION_SAVE_KEY, s_CurrentImageIndex.Value, allowICloud: true);
     }
 
     private void RestartCycle()

@@ -91,7 +91,7 @@ public partial class KorvoNetworkHubButtonManager
     public void LogShowButtonTelemetry()
     {
         var apps = Configuration?.Apps ?? [];
-        string from = FlowManager.IsInstanceNull ? "" : FlowManager.Instance.LastActiveViewKey;
+        string from = FlowManager.Current?.LastActiveViewKey ?? "";
         KorvoTelemetry.LogEvent(KORVO_NETWORK_BUTTON_SHOWED, new()
         {
             ["location"] = m_LocationCache,

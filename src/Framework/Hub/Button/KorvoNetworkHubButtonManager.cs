@@ -66,7 +66,7 @@ public partial class KorvoNetworkHubButtonManager : SingletonComponent<KorvoNetw
 
     public string CustomOverlayPath { get; private set; } = "";
 
-    private static View? CurrentView => FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView;
+    private static View? CurrentView => FlowManager.Current?.CurrentView;
 
     private static bool IsOnline => KorvoInternetReachability.Instance.IsInternetReachable;
 
@@ -82,8 +82,7 @@ public partial class KorvoNetworkHubButtonManager : SingletonComponent<KorvoNetw
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (!KorvoInternetReachability.IsInstanceNull)
-            KorvoInternetReachability.Instance.UnRegisterCallback(InternetStatusChange);
+        KorvoInternetReachability.Current?.UnRegisterCallback(InternetStatusChange);
         Configuration?.ServerResponseReceived -= InitiateDownload;
         KorvoNetworkHubAdService.OnIntialized -= OnDownloadsComplete;
         AdvertisementHelper.OnPreloadResult -= OnPreloadComplete;

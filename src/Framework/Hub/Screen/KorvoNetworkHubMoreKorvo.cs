@@ -127,7 +127,7 @@ public sealed class KorvoNetworkHubMoreKorvo : Component
 
         // a thing that is being held is let go; new touches end at the screen's blocker
         TouchManager.Instance.CancelAllTouches();
-        if (!FlowManager.IsInstanceNull && FlowManager.Instance is var flow)
+        if (FlowManager.Current is { } flow)
             (flow.Cover, m_BackButtonHandler, flow.OnBackButtonPressed) = (this, flow.OnBackButtonPressed, OnBackButtonPressed);
         OnAdDisplayed?.Invoke();
         KorvoNetworkHubAdService.OnAgeGateSuccess += OnAgeGateSuccess;
@@ -149,7 +149,7 @@ public sealed class KorvoNetworkHubMoreKorvo : Component
         if (m_SkipTracker.IsStarted)
             UserActivity.AddToHubTelemery(UserActivity.VIDEO_SKIPPED_AFTER, ((int)m_SkipTracker.TimeSpent).ToInvariantText());
         m_SkipTracker.Stop();
-        if (!FlowManager.IsInstanceNull && FlowManager.Instance is var flow)
+        if (FlowManager.Current is { } flow)
             (flow.Cover, flow.OnBackButtonPressed) = (null, flow.CurrentViewNode is { ExitsOnBack: false } ? m_BackButtonHandler : null);
         ClearCache();
     }
@@ -234,10 +234,9 @@ public sealed class KorvoNetworkHubMoreKorvo : Component
     private void LetGo()
     {
         CleanUpViews();
-        if (!KorvoInternetReachability.IsInstanceNull)
-            KorvoInternetReachability.Instance.UnRegisterCallback(InternetStatusChange);
-        if (m_IsCameraRegistered && !CameraManager.IsInstanceNull)
-            CameraManager.Instance.UnregisterCamera(HUB_CAMERA_NAME);
+        KorvoInternetReachability.Current?.UnRegisterCallback(InternetStatusChange);
+        if (m_IsCameraRegistered)
+            CameraManager.Current?.UnregisterCamera(HUB_CAMERA_NAME);
         m_IsCameraRegistered = false;
     }
 

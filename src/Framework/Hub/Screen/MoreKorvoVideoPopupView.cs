@@ -14,7 +14,7 @@ public class MoreKorvoVideoPopupView : MoreKorvoPopupView
     protected override void OnStart()
     {
         base.OnStart();
-        m_FlowView = FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView;
+        m_FlowView = FlowManager.Current?.CurrentView;
         m_FlowView?.RegisterObserver(this);
         KorvoNetworkService.Distributer?.StoreViewOpened += OnStoreViewOpened;
     }

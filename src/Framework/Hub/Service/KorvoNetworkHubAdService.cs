@@ -170,8 +170,8 @@ public sealed partial class KorvoNetworkHubAdService
         MoreKorvoAdService?.AdDismissed -= onDismissed;
 
         // the gate and the question show a tile's picture, which goes now
-        if (!FlowManager.IsInstanceNull && (s_State.Value.OpenGate is not null || FlowManager.Instance.CurrentView is KorvoNetworkHubUserInterestView))
-            FlowManager.Instance.TriggerAction(FlowManager.FLOW_ACTION_CLOSE);
+        if (s_State.Value.OpenGate is not null || FlowManager.Current?.CurrentView is KorvoNetworkHubUserInterestView)
+            FlowManager.Current?.TriggerAction(FlowManager.FLOW_ACTION_CLOSE);
         s_HubAdStatusUpdated.Handlers?.Invoke(AD_DISMISSED);
     }
 

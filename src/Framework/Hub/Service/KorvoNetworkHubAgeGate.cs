@@ -9,7 +9,7 @@ public sealed class KorvoNetworkHubAgeGate
     /// <summary>False when the flow has refused it: then the callback never comes.</summary>
     public bool Show(KorvoNetworkHubAdService.CachedAd ad, Action<AgeGate.eResult> callback, Texture icon, string? appTitle)
     {
-        if (FlowManager.IsInstanceNull || FlowManager.Instance is not { IsBusy: false } flow)
+        if (FlowManager.Current is not { IsBusy: false } flow)
             return false;
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.EntryPoint, ad.AdEntry.EntryPoint);
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.EntryPointDetails, KorvoNetworkHubAdService.PlaceOf(ad.AdEntry));
@@ -38,8 +38,8 @@ public sealed class KorvoNetworkHubAgeGate
     public void OnClosed(AgeGate.eResult result)
     {
         // the handler of a hub that has closed meanwhile would keep the key for ever
-        if (m_BackButtonHandler is not null && !FlowManager.IsInstanceNull && KorvoNetworkHubAdService.MoreKorvoHubIsShowing)
-            FlowManager.Instance.OnBackButtonPressed = m_BackButtonHandler;
+        if (m_BackButtonHandler is not null && KorvoNetworkHubAdService.MoreKorvoHubIsShowing)
+            FlowManager.Current?.OnBackButtonPressed = m_BackButtonHandler;
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.Duration, m_DurationTracker.End(unTruncated: false).ToInvariantText());
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.CloseReason, result.ToString());
         AgeGateTelemetry.CloseExitGate();

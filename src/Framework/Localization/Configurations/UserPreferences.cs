@@ -11,12 +11,11 @@ public sealed class UserPreferences
 
     /// <summary>None for a saved text that names no locale.</summary>
     public static Locale? Load(string key, Locale? defaultValue)
-        => !SaveManager.IsInstanceNull && SaveManager.Instance.Load(key, "") is { Length: > 0 } id ? Locale.Parse(id) : defaultValue;
+        => SaveManager.Current?.Load(key, "") is { Length: > 0 } id ? Locale.Parse(id) : defaultValue;
 
     public static void Save(string key, Locale? value)
     {
-        if (!SaveManager.IsInstanceNull)
-            SaveManager.Instance.Save(key, value?.ID ?? "");
+        SaveManager.Current?.Save(key, value?.ID ?? "");
     }
 
     public static class Keys

@@ -70,8 +70,7 @@ public sealed partial class CrossPromoController : Component
 
     protected override void OnDestroy()
     {
-        if (!KorvoInternetReachability.IsInstanceNull)
-            KorvoInternetReachability.Instance.UnRegisterCallback(OnInternetReachabilityChanged);
+        KorvoInternetReachability.Current?.UnRegisterCallback(OnInternetReachabilityChanged);
         foreach (var texture in m_Textures.Values)
             texture.Destroy();
     }

@@ -2,7 +2,7 @@ namespace Framework;
 
 /// <summary>
 /// A tray with the maker's other apps, which a screen enables at one of the configured locations. Asking for its instance
-/// makes a new one and counts a launch, so all but its initializer ask for <see cref="Current"/>.
+/// makes a new one and counts a launch, so all but its initializer ask for <see cref="SingletonComponent{T}.Current"/>.
 /// </summary>
 public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
 {
@@ -44,9 +44,6 @@ public sealed class CrossPromoDrawer : SingletonComponent<CrossPromoDrawer>
         add => m_CrossPromoController.Get<CrossPromoUI>()?.TrayClosed += value;
         remove => m_CrossPromoController.Get<CrossPromoUI>()?.TrayClosed -= value;
     }
-
-    /// <summary>None before it is made, and once it has been destroyed.</summary>
-    public static CrossPromoDrawer? Current => IsInstanceNull ? null : Instance;
 
     public CrossPromoConfiguration Configuration => m_Configuration!;
 

@@ -163,8 +163,8 @@ public sealed class CrossPromoItem : Component
 
     private void GiveBackKeyBack()
     {
-        if (m_SavedAndroidBackButtonPressed != null && !FlowManager.IsInstanceNull)
-            FlowManager.Instance.OnBackButtonPressed = m_SavedAndroidBackButtonPressed;
+        if (m_SavedAndroidBackButtonPressed != null)
+            FlowManager.Current?.OnBackButtonPressed = m_SavedAndroidBackButtonPressed;
         m_SavedAndroidBackButtonPressed = null;
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class CrossPromoUI
 
     public void UpdateTrayScale(CrossPromoConfiguration config)
     {
-        if (CrossPromoDrawer.IsInstanceNull || config.TrayScaler == 0f || config.TrayTargetAspectRatio == 0f)
+        if (CrossPromoDrawer.Current is null || config.TrayScaler == 0f || config.TrayTargetAspectRatio == 0f)
             return;
         float scale = Math.Min(config.TrayScaler * HardwareManager.Instance.ScreenRatio / config.TrayTargetAspectRatio, LARGEST_SCALE);
         m_InverseTrayScaler = 1f / scale;

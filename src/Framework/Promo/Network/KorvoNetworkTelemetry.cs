@@ -38,11 +38,11 @@ public static class KorvoNetworkTelemetry
 
     public static void Launch()
     {
-        if (SaveManager.IsInstanceNull || Record is not { } record)
+        if (SaveManager.Current is not { } store || Record is not { } record)
             return;
         if (record.TotalNbInstall == 0)
             record.TotalNbInstall = 1;
-        bool isFirstLaunch = SaveManager.Instance.IsFirstLaunch;
+        bool isFirstLaunch = store.IsFirstLaunch;
         var parameters = DescribeLaunch(record);
         parameters["launch_from_first_install"] = Word(isFirstLaunch && s_IsFirstInstall.Value);
         parameters["launch_from_reinstall"] = Word(isFirstLaunch && !s_IsFirstInstall.Value);

@@ -28,7 +28,7 @@ public static class ResumeLaunch
         var parameters = KorvoNetworkTelemetry.DescribeLaunch(user.UserTelemetry);
         parameters["duration_minimized"] = ((float)away.TotalMinutes).TruncateToTwoDecimals().ToString(CultureInfo.InvariantCulture);
         KorvoNetworkTelemetry.SetConnectionStatus(ref parameters);
-        parameters["resume_entry_point"] = (FlowManager.IsInstanceNull ? null : FlowManager.Instance.CurrentView?.Key) switch
+        parameters["resume_entry_point"] = FlowManager.Current?.CurrentView?.Key switch
         {
             "CROSS_PROMO_DRAWER" or "LANDING_PAGE" => "LandingPage",
             "SETTINGS" => "Settings",

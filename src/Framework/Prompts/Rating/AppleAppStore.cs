@@ -20,8 +20,8 @@ public sealed partial class AppleAppStore(string baseProductPageUri, string look
         string query = QueryFor("bundleId", appIdentifier, parameters);
         if (s_Opening.Value.Contains(appIdentifier))
             Dekorvo.LogWarning(RateThisAppManager.DEKORVO_TAG, $"Cannot open {appIdentifier} product page due to it already opening or being open.");
-        else if (!RateThisAppManager.IsInstanceNull)
-            RateThisAppManager.Instance.StartRoutine(LookUpAndOpen(appIdentifier, query));
+        else
+            RateThisAppManager.Current?.StartRoutine(LookUpAndOpen(appIdentifier, query));
     }
 
     public override void TriggerRating() => Utils.RequestReview();

@@ -31,16 +31,16 @@ public sealed class RateThisAppDialogBuilder
 
     private static void Rate()
     {
-        if (RateThisAppManager.IsInstanceNull)
+        if (RateThisAppManager.Current is not { } manager)
             return;
-        RateThisAppManager.Instance.HandleRateItPressed();
+        manager.HandleRateItPressed();
         CloseDialog();
     }
 
     // after a gate the dialog has gone by itself, and "CLOSE" would hit the screen below
     private static void CloseDialog()
     {
-        if (!FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView is DialogPromptView)
+        if (FlowManager.Current?.CurrentView is DialogPromptView)
             DialogBuilder.TriggerFlowAction(FlowActions.CLOSE, null);
     }
 

@@ -50,7 +50,7 @@ public sealed partial class CloudSaving : ICloudSaving, IDisposable
     }
 
     /// <summary>The read has happened on this device, or never will.</summary>
-    public static bool IsReadComplete => !SaveManager.IsInstanceNull && Store.Load(READ_HAS_OCCURRED_SAVE_KEY, false);
+    public static bool IsReadComplete => SaveManager.Current?.Load(READ_HAS_OCCURRED_SAVE_KEY, false) == true;
 
     public CloudSavingLogger Logger { get; } = new();
 
@@ -99,8 +99,7 @@ public sealed partial class CloudSaving : ICloudSaving, IDisposable
     public void Dispose()
     {
         UpdateRunner.UpdateCallback -= TimerUpdate;
-        if (!KorvoInternetReachability.IsInstanceNull)
-            KorvoInternetReachability.Instance.UnRegisterCallback(OnInternetReachabilityChanged);
+        KorvoInternetReachability.Current?.UnRegisterCallback(OnInternetReachabilityChanged);
         m_Configuration.ServerResponseReceived -= OnConfigurationUpdated;
         m_Configuration.DestroyNow();
     }

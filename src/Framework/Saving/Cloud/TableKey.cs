@@ -111,7 +111,7 @@ public sealed class TableKey
         internal string Show(object? value)
         {
             bool isSecret = IsEncrypted || KeyName is PersistentData.PRIVATE_SAVE_KEY or PersistentData.PUBLIC_SAVE_KEY
-                || (!SaveManager.IsInstanceNull && SaveManager.Instance.ContainsEncryptedKey(KeyName));
+                || SaveManager.Current?.ContainsEncryptedKey(KeyName) == true;
             return value == null ? "null" : isSecret ? "(secret)" : TextOf(value);
         }
     }

@@ -98,9 +98,9 @@ public sealed class SettingsView : KUIView
     // only on a change: when this view is destroyed, the next one has long been setting its own
     private void SetCamerasOff(bool areOff)
     {
-        if (m_HasCamerasOff == areOff || CameraManager.IsInstanceNull)
+        if (m_HasCamerasOff == areOff || CameraManager.Current is not { } cameras)
             return;
         m_HasCamerasOff = areOff;
-        CameraManager.Instance.SetAllCamerasEnabled(!areOff, IGNORED_CAMERAS);
+        cameras.SetAllCamerasEnabled(!areOff, IGNORED_CAMERAS);
     }
 }

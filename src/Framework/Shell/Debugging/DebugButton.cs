@@ -11,7 +11,7 @@ public static class DebugButton
     {
         var home = new SceneObject(text, owner) { Layer = Math.Max(0, Layers.Find("GUI")) };
         home.Add(Rectangle.At(0f, 0f, place.Width, place.Height));
-        home.Add(new Canvas { Camera = CameraManager.IsInstanceNull ? null : CameraManager.Instance.GUICamera });
+        home.Add(new Canvas { Camera = CameraManager.Current?.GUICamera });
         home.Transform.Position = new(place.Center.X - Screen.Width / 2f, Screen.Height / 2f - place.Center.Y, owner.Transform.Position.Z + DEPTH);
         var ground = home.Add(new Image { Color = new(0.25f, 0.25f, 0.25f) });
         home.Add(new Button { TargetGraphic = ground, Navigation = new() { Mode = NavigationMode.None } }).Clicked += pressed;

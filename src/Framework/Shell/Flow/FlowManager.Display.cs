@@ -49,8 +49,8 @@ public sealed partial class FlowManager
 
             var top = CurrentView;
             var newParameters = CollectParameters(parameters);
-            if (top is not null && !CameraManager.IsInstanceNull)
-                CameraManager.Instance.CameraSetup?.RefreshCamerasForScene(top.Key);
+            if (top is not null)
+                CameraManager.Current?.CameraSetup?.RefreshCamerasForScene(top.Key);
             if (isLoaded)
                 TellViewLoaded(top!, newParameters);
             if (action.Loading)

@@ -12,10 +12,10 @@ public sealed partial class FlowManager
     public Component? Cover { get => field.Exists() ? field : null; set; }
 
     /// <summary>A popup or the <see cref="Cover"/> lies over the screen.</summary>
-    public static bool IsScreenCovered => !IsInstanceNull && (Instance.m_ViewStack.Count > 1 || Instance.Cover is not null);
+    public static bool IsScreenCovered => Current is { } flow && (flow.m_ViewStack.Count > 1 || flow.Cover is not null);
 
     /// <summary>What will be in front isn't settled: a change is under way, or the actions that have waited for it are still to run.</summary>
-    public static bool IsScreenChanging => !IsInstanceNull && (Instance.IsBusy || Instance.m_IsQueueCheckDue);
+    public static bool IsScreenChanging => Current is { } flow && (flow.IsBusy || flow.m_IsQueueCheckDue);
 
     private static bool IsScreenInFront => !IsScreenCovered && !IsScreenChanging;
 

@@ -38,7 +38,6 @@ public sealed class FlowManagerPostInitializationAction : ScriptableAction
 {
     public override void Invoke()
     {
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.LaunchFromScene(Scenes.Active);
+        FlowManager.Current?.LaunchFromScene(Scenes.Active);
     }
 }

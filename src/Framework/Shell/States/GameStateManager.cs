@@ -11,7 +11,7 @@ public interface IGameState
 /// <summary>Keeps one of the states under a controller object active. A change that is asked for happens with its next frame step.</summary>
 public sealed class GameStateManager : Component
 {
-    private static readonly EngineLocal<GameStateManager?> m_Instance = new();
+    private static readonly EngineInstance<GameStateManager> m_Instance = new();
 
     private List<Type> m_GameStatesList = [];
     private Type? m_NextGameState;
@@ -21,12 +21,10 @@ public sealed class GameStateManager : Component
 
     public enum eUpdateStates { INVALID, GO_TO_NEXT_GAME_STATE, GO_TO_PREVIOUS_GAME_STATE }
 
-    public static bool IsInstanceNull => !m_Instance.Value.Exists();
+    public static bool IsInstanceNull => m_Instance.Current is null;
 
     public static GameStateManager Instance
-        => IsInstanceNull
-            ? m_Instance.Value = SceneObject.FindFirst<GameStateManager>() ?? new SceneObject(nameof(GameStateManager)).Add<GameStateManager>()
-            : m_Instance.Value!;
+        => m_Instance.Current ??= SceneObject.FindFirst<GameStateManager>() ?? new SceneObject(nameof(GameStateManager)).Add<GameStateManager>();
 
     public Type? CurrentGameState { get; private set; }
 
@@ -62,8 +60,7 @@ public sealed class GameStateManager : Component
     protected override void OnDestroy()
     {
         Forget();
-        if (m_Instance.Value == this)
-            m_Instance.Value = null;
+        m_Instance.Release(this);
     }
 
     /// <param name="gameStates">The types of the state components on the controller or below it.</param>

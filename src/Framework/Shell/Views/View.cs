@@ -37,7 +37,7 @@ public class View : SubjectObserver
     public string FromActionKey { get; private set; } = "";
 
     /// <summary>It is uppermost, and no change is under way: an action that it fires now is its own, and isn't dropped.</summary>
-    protected bool IsItsTurn => !FlowManager.IsInstanceNull && FlowManager.Instance is { IsBusy: false } flow && flow.CurrentView == this;
+    protected bool IsItsTurn => FlowManager.Current is { IsBusy: false } flow && flow.CurrentView == this;
 
     /// <summary>The flow has told it to close or to lose its focus, and waits for the end of that.</summary>
     internal bool IsFlowWaiting { private get; set; }
@@ -128,8 +128,7 @@ public class View : SubjectObserver
         if (!IsFlowWaiting)
             return;
         IsFlowWaiting = false;
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.OnViewClosedOrFocusLost(parameters);
+        FlowManager.Current?.OnViewClosedOrFocusLost(parameters);
     }
 
     protected virtual void StartOpeningSequence()

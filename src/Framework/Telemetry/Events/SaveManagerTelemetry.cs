@@ -28,10 +28,10 @@ public static class SaveManagerTelemetry
     /// <summary>Once in the life of an installation.</summary>
     public static void SendFirstLaunchEvent()
     {
-        if (SaveManager.IsInstanceNull || !SaveManager.Instance.IsFirstLaunch || SaveManager.Instance.ContainsKey(FIRST_LAUNCH))
+        if (SaveManager.Current is not { IsFirstLaunch: true } store || store.ContainsKey(FIRST_LAUNCH))
             return;
         KorvoTelemetry.LogEvent(FIRST_LAUNCH, new() { ["FIRST_LAUNCH_DATE"] = Today });
-        SaveManager.Instance.Save(FIRST_LAUNCH, false);
+        store.Save(FIRST_LAUNCH, false);
     }
 
     /// <summary>A player whose values come from elsewhere has installed the game again.</summary>

@@ -19,8 +19,7 @@ public sealed class FlowButtonEffect : KUIButtonEffect
         if (string.IsNullOrEmpty(action))
             return;
         var table = ToDictionary(parameters);
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.TriggerAction(action, table);
+        FlowManager.Current?.TriggerAction(action, table);
     }
 
     public static Dictionary<string, object?>? ToDictionary(IReadOnlyList<SerializeableKeyValuePair>? pairs)

@@ -30,7 +30,7 @@ public sealed class KUICanvas : Component, IKUIElement
         SetDepth(0f);
     }
 
-    public static Camera? GetCamera() => CameraManager.IsInstanceNull ? Camera.Main : CameraManager.Instance.GUICamera;
+    public static Camera? GetCamera() => CameraManager.Current is { } cameras ? cameras.GUICamera : Camera.Main;
 
     public bool GetIsTouchable() => FindGroup()?.BlocksHits ?? true;
 

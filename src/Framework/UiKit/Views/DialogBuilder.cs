@@ -75,7 +75,7 @@ public sealed class DialogBuilder
     public void ShowDialog()
     {
         // under the hub nobody would see it, and it would keep all touches from the hub's own gate and question
-        if (!FlowManager.IsInstanceNull && FlowManager.Instance.Cover is not null)
+        if (FlowManager.Current?.Cover is not null)
             ShowDialogInTurn();
         else
             TriggerFlowAction(FlowAction, CreateFlowParameters());
@@ -88,9 +88,9 @@ public sealed class DialogBuilder
     public void ShowDialogInTurn()
     {
         var news = (TitleText, MessageText);
-        if (FlowManager.IsInstanceNull || !s_Waiting.Value.Add(news))
+        if (FlowManager.Current is not { } flow || !s_Waiting.Value.Add(news))
             return;
-        FlowManager.Instance.WhenScreenIsInFront(() =>
+        flow.WhenScreenIsInFront(() =>
         {
             s_Waiting.Value.Remove(news);
             ShowDialog();
@@ -128,5 +128,5 @@ public sealed class DialogBuilder
     }
 
     public static bool TriggerFlowAction(string action, Dictionary<string, object?>? parameters)
-        => !FlowManager.IsInstanceNull && action.Length > 0 && FlowManager.Instance.TriggerAction(action, parameters);
+        => action.Length > 0 && FlowManager.Current?.TriggerAction(action, parameters) == true;
 }

@@ -76,8 +76,8 @@ public class DialogPromptView : KUIView
     {
         base.OnViewClosed();
         m_Closed?.Invoke();
-        if (GetParameterValue<bool>(FlowParameterKeys.IS_INTERNET_ENABLED) && !KorvoInternetReachability.IsInstanceNull)
-            KorvoInternetReachability.Instance.UnRegisterCallback(OnInternetStatusChanged);
+        if (GetParameterValue<bool>(FlowParameterKeys.IS_INTERNET_ENABLED))
+            KorvoInternetReachability.Current?.UnRegisterCallback(OnInternetStatusChanged);
     }
 
     public virtual void OnCloseButtonReleased(IKUIButton button) => CloseView();

@@ -31,9 +31,9 @@ public sealed class ScaleToAspectRatio : Component
     /// <summary>Each call adds the offset again.</summary>
     public void Refresh()
     {
-        if (CameraManager.IsInstanceNull)
+        if (CameraManager.Current is not { } cameras)
             return;
-        m_Camera = m_Camera.Exists() ? m_Camera : CameraManager.Instance.MainCamera;
+        m_Camera = m_Camera.Exists() ? m_Camera : cameras.MainCamera;
         FitTo(m_Camera.Aspect);
     }
 

@@ -10,7 +10,7 @@ public sealed class BundledAssetsLoader : Component
     private const string CACHE_FOLDER = "BundleCache";
     private const string INVALID_BUNDLE = "Trying to load an invalid asset bundle!";
 
-    private static readonly EngineLocal<BundledAssetsLoader?> s_Instance = new();
+    private static readonly EngineInstance<BundledAssetsLoader> s_Instance = new();
     private static readonly EngineEvent<Action<string, string, Asset?>> s_AssetImportSuccessful = new();
     private static readonly EngineEvent<Action<string, string, string>> s_AssetImportFailed = new();
 
@@ -35,9 +35,9 @@ public sealed class BundledAssetsLoader : Component
     {
         get
         {
-            if (!s_Instance.Value.Exists())
+            if (s_Instance.Current is null)
                 (SceneObject.FindFirst<BundledAssetsLoader>() ?? new SceneObject(nameof(BundledAssetsLoader)).Add<BundledAssetsLoader>()).BecomeInstance();
-            return s_Instance.Value!;
+            return s_Instance.Current!;
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class BundledAssetsLoader : Component
 
     protected override void OnStart()
     {
-        if (!s_Instance.Value.Exists())
+        if (s_Instance.Current is null)
             BecomeInstance();
     }
 
@@ -57,7 +57,7 @@ public sealed class BundledAssetsLoader : Component
         m_AssetBundlesToLoadQueue.Clear();
         s_AssetImportSuccessful.Clear();
         s_AssetImportFailed.Clear();
-        s_Instance.Value = null;
+        s_Instance.Release(this);
     }
 
     public void ImportAssetWithCallback(string bundleName, string assetName)
@@ -192,7 +192,7 @@ public sealed class BundledAssetsLoader : Component
 
     private void BecomeInstance()
     {
-        s_Instance.Value = this;
+        s_Instance.Current = this;
         Owner.KeepAcrossScenes();
     }
 

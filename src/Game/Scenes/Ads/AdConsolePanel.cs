@@ -19,7 +19,7 @@ public static class AdConsolePanel
     {
         var panel = new SceneObject("AdvertisementConsole") { Transform = { Position = new(0f, 0f, -80f) } };
         panel.Add(Rectangle.At(0f, 0f, 700f, 800f));
-        panel.Add(new Canvas { Camera = CameraManager.IsInstanceNull ? null : CameraManager.Instance.GUICamera });
+        panel.Add(new Canvas { Camera = CameraManager.Current?.GUICamera });
         panel.Add<EventSystem>();
         panel.Add(new Image { Color = AdvertisementConsole.BackgroundColor });
 

@@ -7,7 +7,7 @@ public sealed class MirelleLanveyLoadingScreen : Component
 {
     private const string m_LoadingScreenPrefabPath = "Prefabs/MirelleLanvey/LoadingScreen";
 
-    private static readonly EngineLocal<MirelleLanveyLoadingScreen?> s_Instance = new();
+    private static readonly EngineInstance<MirelleLanveyLoadingScreen> s_Instance = new();
     private static readonly EngineEvent<Action> s_LoadingCompletedEvent = new();
 
     private readonly Vector3 m_ShowPosition = new(0f, -10f, -10f);
@@ -26,33 +26,21 @@ public sealed class MirelleLanveyLoadingScreen : Component
     }
 
     public static MirelleLanveyLoadingScreen Instance
-    {
-        get
-        {
-            if (!s_Instance.Value.Exists())
-                s_Instance.Value = SceneObject.FindFirst<MirelleLanveyLoadingScreen>() ?? new SceneObject("LoadingScreen").Add<MirelleLanveyLoadingScreen>();
-            return s_Instance.Value;
-        }
-    }
+        => s_Instance.Current ??= SceneObject.FindFirst<MirelleLanveyLoadingScreen>() ?? new SceneObject("LoadingScreen").Add<MirelleLanveyLoadingScreen>();
 
     public bool IsShowingLoadingScreen => m_CurrentState == eStates.LOADING;
 
     protected override void OnCreate()
     {
-        if (s_Instance.Value.Exists())
+        if (!s_Instance.TryClaim(this))
         {
             Dekorvo.LogError(nameof(MirelleLanveyLoadingScreen), "--- Cannot have more than 1 instance of the loading screen!");
             return;
         }
-        s_Instance.Value = this;
         Owner.KeepAcrossScenes();
     }
 
-    protected override void OnDestroy()
-    {
-        if (s_Instance.Value == this)
-            s_Instance.Value = null;
-    }
+    protected override void OnDestroy() => s_Instance.Release(this);
 
     public void Show() => SetNextState(eStates.LOADING);
 

@@ -9,7 +9,7 @@ public partial class StickerOnStageManager : SubjectObserver
     public const string DEFAULT_SHEET_NAME = "DefaultSheet";
     public const string ICON_SUFFFIX = "_Icon";
 
-    private static readonly EngineLocal<StickerOnStageManager?> m_Instance = new();
+    private static readonly EngineInstance<StickerOnStageManager> m_Instance = new();
 
     /// <summary>What each sticker is an instance of. None: a plain object.</summary>
     [Authored] public Template? m_StickerOnStageContainerPrefab;
@@ -54,9 +54,9 @@ public partial class StickerOnStageManager : SubjectObserver
         StickerLimitHit,
     }
 
-    public static StickerOnStageManager? Instance => IsInstanceNull ? m_Instance.Value = SceneObject.FindFirst<StickerOnStageManager>() : m_Instance.Value;
+    public static StickerOnStageManager? Instance => m_Instance.Current ??= SceneObject.FindFirst<StickerOnStageManager>();
 
-    public static bool IsInstanceNull => !m_Instance.Value.Exists();
+    public static bool IsInstanceNull => m_Instance.Current is null;
 
     /// <summary>Multiplies the size of new stickers.</summary>
     public Vector3 StickerCanvasScale
@@ -68,18 +68,13 @@ public partial class StickerOnStageManager : SubjectObserver
     /// <summary>A new list: sheet by sheet, each from the front to the back.</summary>
     public List<Sticker> StickersOnStage => [.. m_StickerSheets.Values.SelectMany(sheet => sheet.Stickers).Where(sticker => sticker.Exists())];
 
-    protected override void OnCreate()
-    {
-        if (IsInstanceNull)
-            m_Instance.Value = this;
-    }
+    protected override void OnCreate() => m_Instance.TryClaim(this);
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         (m_OnStickerAdded, m_OnStickerRemoved, m_OnStickerRemovedObject, m_OnStickerRemovedComponent) = (null, null, null, null);
-        if (m_Instance.Value == this)
-            m_Instance.Value = null;
+        m_Instance.Release(this);
     }
 
     public static Sticker? GetStickerComponent(SceneObject sticker) => sticker.GetInChildren<Sticker>() ?? sticker.GetInParents<Sticker>();

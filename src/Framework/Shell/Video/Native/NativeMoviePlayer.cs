@@ -10,22 +10,22 @@ public sealed class NativeMoviePlayer : SubjectObserver
     public const string STREAMING_ASSETS_PATH = "Assets/StreamingAssets/" + MODULE_KEY;
     public const string FLOW_ACTION_PLAY_MOVIE_ACTION_KEY = "PLAY_MOVIE";
 
-    private static readonly EngineLocal<NativeMoviePlayer?> m_Instance = new();
+    private static readonly EngineInstance<NativeMoviePlayer> m_Instance = new();
     private static readonly EngineLocal<VideoResource?> m_Resource = new();
     private static readonly EngineLocal<string> m_DevKey = new(() => "");
     private static readonly EngineLocal<bool> s_LastMovieSkipped = new();
 
     public enum eScaleType { NONE, FIT_BEST, FIT_HEIGHT, FIT_WIDTH, FULLSCREEN }
 
-    public static bool IsInstanceNull => !m_Instance.Value.Exists();
+    public static bool IsInstanceNull => m_Instance.Current is null;
 
-    public static NativeMoviePlayer Instance => m_Instance.Value.Exists() ? m_Instance.Value : m_Instance.Value = new SceneObject(MODULE_KEY).Add<NativeMoviePlayer>();
+    public static NativeMoviePlayer Instance => m_Instance.Current ??= new SceneObject(MODULE_KEY).Add<NativeMoviePlayer>();
 
     public static string DevKey { get => m_DevKey.Value; set => m_DevKey.Value = value; }
 
     public static bool LastMovieSkipped { get => s_LastMovieSkipped.Value; set => s_LastMovieSkipped.Value = value; }
 
-    public static bool IsPlaying => !FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView is NativeMoviePlayerView;
+    public static bool IsPlaying => FlowManager.Current?.CurrentView is NativeMoviePlayerView;
 
     public static float Volume { set => NativeMoviePlayerWorker_Android.Volume = value; }
 

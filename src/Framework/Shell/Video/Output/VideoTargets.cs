@@ -43,7 +43,7 @@ public sealed class CameraVideoTarget : VideoTarget
 
     public float TargetCameraAlpha => m_CameraAlpha;
 
-    public Camera? GetCamera() => (CameraManager.IsInstanceNull ? m_Camera : CameraManager.Instance.GUICamera) ?? Camera.Main;
+    public Camera? GetCamera() => (CameraManager.Current is { } cameras ? cameras.GUICamera : m_Camera) ?? Camera.Main;
 
     public override Vector2 GetTargetSize() => m_Camera.Exists() ? new Vector2(2f, 1f) * m_Camera.OrthographicSize : default;
 

@@ -79,8 +79,7 @@ public class VideoPlayerView : View
         m_Player?.PlaybackCompleted -= OnPlaybackCompleted;
         m_Player?.PlaybackSkipped -= OnPlaybackSkipped;
         m_Player?.ErrorReceived -= OnErrorReceived;
-        if (!FlowManager.IsInstanceNull)
-            FlowManager.Instance.OnBackButtonPressed -= Skip;
+        FlowManager.Current?.OnBackButtonPressed -= Skip;
         DisableScreenTimeout(false);
     }
 
@@ -172,7 +171,7 @@ public class VideoPlayerView : View
             m_Player.Stop();
 
         // a flow that is busy may be counting the views that close
-        if (!FlowManager.IsInstanceNull && FlowManager.Instance is { CurrentView: not null, IsBusy: false })
+        if (FlowManager.Current is { CurrentView: not null, IsBusy: false })
             CloseView(null);
     }
 
