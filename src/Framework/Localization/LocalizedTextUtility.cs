@@ -19,6 +19,15 @@ public static class LocalizedTextUtility
     public static string? GetLocalizedText(string key, string? defaultValue)
         => CoreServices.Get<ILocalizationService>() is { } service ? service.GetText(key, defaultValue) : defaultValue;
 
+    /// <summary>In the machine's own language, whatever the player has chosen; in the default one where the game doesn't speak that.</summary>
+    public static string GetSystemText(string key)
+    {
+        var service = CoreServices.Get<ILocalizationService>();
+        return Find(service?.SystemLocale) ?? Find(service?.DefaultLocale) ?? key;
+
+        string? Find(Locale? locale) => locale is null ? null : service!.GetText(key, locale, null);
+    }
+
     /// <summary>Paragraphs stay apart; each is broken where a word would pass the line's end.</summary>
     public static string FormatMultiline(string text, float lineWidth, Func<string, float> widthCalculator)
     {

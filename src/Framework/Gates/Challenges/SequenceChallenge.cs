@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace KorvoStudios.AgeGates.Challenges;
 
 /// <summary>Digits written as words: whoever can't read yet can't type them.</summary>
@@ -14,9 +16,14 @@ public sealed class SequenceChallenge : DigitsChallenge
     public override void Reset()
     {
         m_Answer = string.Concat(Enumerable.Range(0, Length).Select(_ => Dice.Range(0, 10)));
-        Prompt = string.Join(", ", m_Answer.Select(digit => GetText(LocalizationKeys.WRITTEN_NUMERAL_FORMAT, digit)).Where(word => word.Length > 0));
+
+        // a child may have switched the game to a language that nobody at home can read
+        Prompt = string.Join('\n', new[] { InWords(AgeGateUtilities.GetLocalizedText), InWords(LocalizedTextUtility.GetSystemText) }.Distinct());
         Title = AgeGateUtilities.GetLocalizedText(LocalizationKeys.TITLE);
     }
+
+    private string InWords(Func<string, string> getText)
+        => string.Join(", ", m_Answer.Select(digit => getText(string.Format(CultureInfo.InvariantCulture, LocalizationKeys.WRITTEN_NUMERAL_FORMAT, digit))).Where(word => word.Length > 0));
 
     private static class LocalizationKeys
     {

@@ -92,6 +92,8 @@ internal static class GateParts
         frame.m_TitleText = words.AddColumn("Title").Owner;
         labels.m_TitleText = frame.m_TitleText.AddLine("Text", 76f, 32);
         labels.m_ChallengePromptText = words.AddLine("Prompt", 58f, 40, KitParts.Berry);
+        labels.m_TitleText.Owner.Add(new BilingualHeight { m_Digits = labels.m_ChallengePromptText, m_Height = 52f });
+        labels.m_ChallengePromptText.Owner.Add(new BilingualHeight { m_Digits = labels.m_ChallengePromptText, m_Height = 92f });
         frame.m_ChallengePromptText = labels.m_ChallengePromptText.Owner;
 
         frame.m_InputLayout = column.AddArea("Input", Rectangle.Fill());

@@ -1,3 +1,4 @@
+using System.Globalization;
 using KorvoStudios.Telemetry.Services;
 using static KorvoStudios.AgeGates.AgeGate.eChallengeType;
 
@@ -61,6 +62,25 @@ public sealed class AgeGateTests : IDisposable
         Assert.All(attempts.Zip(answers), pair => Assert.Matches($"attempt_result={(pair.Second == '+' ? "Succeed" : "Failed")}.*gate_type={gateType}", pair.First));
         Assert.Equal(type == AGE && result == "SUCCESS" ? 1996 : 0, SaveManager.Instance.Load(AgeGate.BIRTHYEAR_SAVE_KEY, 0));
         Assert.True(Touches.IsMultiTouchEnabled);
+    }
+
+    [Theory]
+    [InlineData("de-DE", "ko", "de")]
+    [InlineData("pt-PT", "zh", "pt-BR")]
+    [InlineData("sv-SE", "ja", "en")]
+    [InlineData("ko-KR", "ko", null)]
+    [InlineData("es-MX", "es", null)]
+    public void A_language_that_nobody_at_home_reads_locks_no_parent_out(string machine, string game, string? second)
+    {
+        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(machine);
+        var texts = CoreServices.Get<ILocalizationService>()!;
+        texts.Locale = Locale.Parse(game);
+        Show(new());
+        string?[] languages = [game, second];
+        var lines = languages.OfType<string>().Select(id => string.Join(", ", Parent.RightDigits().Select(digit => texts.GetText($"AGEGATE_{digit}", Locale.Parse(id)!, null))));
+        Assert.Equal(string.Join('\n', lines), Parent.Gate.Labels!.ChallengePrompt);
+        m_Game.PassGate();
+        Assert.Contains("succeeded", m_Heard);
     }
 
     [Theory]

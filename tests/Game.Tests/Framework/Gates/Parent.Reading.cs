@@ -20,7 +20,7 @@ internal static partial class Parent
 
     public static string RightDigits() => Gate.Challenge switch
     {
-        SequenceChallenge => string.Concat(Gate.Labels!.ChallengePrompt.Split(", ").Select(word => Enumerable.Range(0, 10).Single(digit => Text($"AGEGATE_{digit}") == word))),
+        SequenceChallenge => string.Concat(Gate.Labels!.ChallengePrompt.Split('\n')[0].Split(", ").Select(word => Enumerable.Range(0, 10).Single(digit => Text($"AGEGATE_{digit}") == word))),
         MultiplicationChallenge when Gate.Labels!.ChallengePrompt.Split(' ') is [var a, "x", var b, ..] => $"{int.Parse(a) * int.Parse(b)}",
         BirthYearChallenge => "1990",
         _ => AccessCodeAgeGate.Instance!.AccessCode,
