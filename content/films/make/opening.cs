@@ -21,12 +21,13 @@ var dolls = art.Json("ui/scenes.json").GetProperty("dolls").Deserialize<Dictiona
 
 var (ground, rays, clouds) = (Part("loading/background a=lilac"), Part("scenes/rays a=sky b=ice"), Part("scenes/clouds"));
 var (kitten, tail, wool) = (Part("loading/kitten"), Part("loading/tail"), Part("loading/yarn a=rose"));
-Picture[] sparkles = [Part("effects/sparkle-star a=sun"), Part("effects/sparkle-heart a=rose"), Part("effects/sparkle-twinkle a=white"), Part("effects/sparkle-dot a=aqua"), Part("effects/sparkle-twinkle a=sun")];
+var white = Part("effects/sparkle-twinkle a=white");
+Picture[] sparkles = [Part("effects/sparkle-star a=sun"), Part("effects/sparkle-heart a=rose"), white, Part("effects/sparkle-dot a=aqua"), Part("effects/sparkle-twinkle a=sun")];
 
 // from the back to the front
 Friend[] friends =
 [
-    new(items, dolls["dravin"], X: 118f, Size: 0.86f, Lands: 0.65f), new(items, dolls["olvine"], 650f, 0.86f, 0.75f),
+    new(items, dolls["dravin"], X: 118f, Size: 0.86f, Lands: 0.65f, ElbowRadius: 13f), new(items, dolls["olvine"], 650f, 0.86f, 0.75f),
     new(items, dolls["tessaly"], 246f, 0.94f, 0.85f), new(items, dolls["quenby"], 522f, 0.94f, 0.95f), new(items, dolls["mirelle"], 384f, 1.04f, 1.05f),
 ];
 
@@ -68,7 +69,9 @@ void Draw(float time)
 
     canvas.Save();
     canvas.Translate(0f, sunk);
-    DrawSparkles(time);
+    // on a white cloud, a white sparkle would bite pieces out of the others
+    DrawSparkles(time, areWhite: true);
+    DrawSparkles(time, areWhite: false);
     DrawChase(time);
     canvas.Restore();
 }
@@ -114,7 +117,7 @@ void DrawChase(float time)
 }
 
 // A trail where the wool has been, and a burst when it is caught.
-void DrawSparkles(float time)
+void DrawSparkles(float time, bool areWhite)
 {
     var dice = new Random(7);
     for (int i = 0; i < 64; i++)
@@ -124,7 +127,8 @@ void DrawSparkles(float time)
         float angle = MathF.PI * (isTrail ? 2f * dice.NextSingle() : 1f + (i - 39.5f) / 24f), way = (isTrail ? 40f : 170f) + (isTrail ? 60f : 230f) * dice.NextSingle();
         float flown = way * (1f - (1f - age) * (1f - age)), size = (34f + 30f * dice.NextSingle()) * MathF.Sqrt(Arc(age, 0f, 1f));
         var (from, sparkle) = (WoolAt(born), sparkles[i % sparkles.Length]);
-        sparkle.Draw(canvas, from.X + flown * MathF.Cos(angle), from.Y + flown * MathF.Sin(angle) * 0.7f - 30f * age, size / sparkle.Width, turn: 140f * age * (i % 2 * 2 - 1));
+        if ((sparkle == white) == areWhite)
+            sparkle.Draw(canvas, from.X + flown * MathF.Cos(angle), from.Y + flown * MathF.Sin(angle) * 0.7f - 30f * age, size / sparkle.Width, turn: 140f * age * (i % 2 * 2 - 1));
     }
 }
 
@@ -148,7 +152,11 @@ internal sealed class Picture(Layer[] layers)
     public float Width => layers[0].Size.Width;
     public float Height => layers[0].Size.Height;
 
-    public bool Shows(Layer layer) => layers[0].Svg == layer.Svg;
+    public bool Covers(SKPoint place)
+    {
+        using var pixels = m_Image.PeekPixels();
+        return pixels.GetPixelColor((int)(place.X * Drawing.Density), (int)(place.Y * Drawing.Density)).Alpha > 0;
+    }
 
     /// <summary>With its middle at that place.</summary>
     public void Draw(SKCanvas canvas, float x, float y, float scale = 1f, float turn = 0f)
@@ -163,9 +171,13 @@ internal sealed class Picture(Layer[] layers)
 }
 
 /// <summary>A dressed doll whose outer forearm is cut out, so that it can wave. Places are those of the doll's board.</summary>
-internal sealed record Friend(ItemDrawings Items, string[] Worn, float X, float Size, float Lands)
+/// <param name="ElbowRadius">to the outline on the outside of the bend; a long sleeve makes it larger</param>
+internal sealed record Friend(ItemDrawings Items, string[] Worn, float X, float Size, float Lands, float ElbowRadius = 7.6f)
 {
-    private const float ELBOW_X = 183f, ELBOW_Y = 284f, SOLES = 592f;
+    private const float SOLES = 592f;
+
+    private static readonly SKPoint s_Elbow = new(181f, 283f);
+    private static readonly SKPath s_BelowElbow = SKPath.ParseSvgPathData("M155 271 L201 293 L184 328 L174 372 H110 Z");
 
     private readonly Picture[] m_Hair = [.. Items.Doll(Worn.Where(IsHair), "opening.cs").Select(layer => new Picture([layer]))];
     private readonly Picture[] m_Layers = [.. Items.Doll(Worn.Where(item => !IsHair(item)), "opening.cs").Select(layer => new Picture([layer]))];
@@ -184,31 +196,47 @@ internal sealed record Friend(ItemDrawings Items, string[] Worn, float X, float 
 
         foreach (var back in m_Hair.SkipLast(1))
             back.Draw(canvas, 240f, 320f);
-        DrawLayers(canvas, SKClipOperation.Difference);
+        DrawElbowRim(canvas, SKBlendMode.SrcOver);
+        foreach (var layer in m_Layers)
+        {
+            canvas.Save();
+            if (IsOfArm(layer))
+                canvas.ClipPath(s_BelowElbow, SKClipOperation.Difference, antialias: true);
+            layer.Draw(canvas, 240f, 320f);
+            canvas.Restore();
+        }
+        canvas.SaveLayer();
         m_Hair[^1].Draw(canvas, 240f, 320f);
-        canvas.RotateDegrees(raised * (118f + 20f * swing), ELBOW_X, ELBOW_Y);
-        DrawLayers(canvas, SKClipOperation.Intersect);
+        DrawElbowRim(canvas, SKBlendMode.SrcATop);
+        canvas.Restore();
+        canvas.RotateDegrees(raised * (120f + 18f * swing), s_Elbow.X, s_Elbow.Y);
+        DrawForearm(canvas);
         canvas.Restore();
     }
 
     private static bool IsHair(string item) => item.Contains("HairStyles");
 
-    private void DrawLayers(SKCanvas canvas, SKClipOperation part)
+    // a long sleeve goes along, but neither the lace of a short one nor a corner of a skirt
+    private static bool IsOfArm(Picture layer) => layer.Covers(s_Elbow);
+
+    // It closes the outline of the bent arm. The upper arm hides it where it comes in; hair in front of the arm doesn't.
+    private void DrawElbowRim(SKCanvas canvas, SKBlendMode mode)
     {
-        // the elbow belongs to both parts
-        bool isRest = part == SKClipOperation.Difference;
-        using var forearm = SKPath.ParseSvgPathData($"M155 271 L171 278 A13 13 0 0 {(isRest ? 0 : 1)} 195 290 L201 293 L184 328 L174 372 H110 Z");
-        var top = Items.Doll(Worn.Where(item => item.Contains("Characters") || item.Contains("Tops")), "opening.cs").ToList();
-        foreach (var layer in m_Layers)
-        {
-            // a sleeve goes along, but no corner of a skirt
-            bool isCut = top.Exists(layer.Shows);
-            canvas.Save();
-            if (isCut)
-                canvas.ClipPath(forearm, part, antialias: true);
-            if (isCut || isRest)
-                layer.Draw(canvas, 240f, 320f);
-            canvas.Restore();
-        }
+        using var ink = new SKPaint { Color = SKColor.Parse("#41232f"), BlendMode = mode, IsAntialias = true };
+        canvas.DrawCircle(s_Elbow.X, s_Elbow.Y + 0.6f, ElbowRadius + 2f, ink);
+    }
+
+    private void DrawForearm(SKCanvas canvas)
+    {
+        // with a round end, or bending would open a gap
+        using var outline = new SKPathBuilder();
+        outline.AddPath(s_BelowElbow);
+        outline.AddCircle(s_Elbow.X, s_Elbow.Y, ElbowRadius);
+        using var forearm = outline.Detach();
+        canvas.ClipPath(forearm, antialias: true);
+        canvas.SaveLayer(); // cut one by one, skin would shine through the sleeve's edge
+        foreach (var layer in m_Layers.Where(IsOfArm))
+            layer.Draw(canvas, 240f, 320f);
+        canvas.Restore();
     }
 }
