@@ -72,7 +72,7 @@ public abstract class DynamicConfiguration : SettingsAsset
         return configuration;
     }
 
-    /// <summary>The hash that the server puts into every document is none.</summary>
+    /// <summary>The hash that the server adds to every document doesn't count.</summary>
     public static bool ContainsContent(JSONFile? document) => document?.Values.CountWithoutHash() > 0;
 
     public static bool IsInternalDevice() => Device.IsInternal;
@@ -277,14 +277,15 @@ public abstract class DynamicConfiguration : SettingsAsset
         }
         catch (Exception e)
         {
-            // another exception's own words may hold a value, and that may be a key
+            // Other exceptions may quote a value of the document. It could be a secret key.
             string reason = e is InvalidDataException ? e.Message : $"{e.GetType().Name}\n{e.StackTrace}";
             Dekorvo.LogErrorOnce(DEBUG_TAG, $"The document of \"{Key}\" is refused, what was there before stays. {reason}");
             m_Refusals++;
             m_Configuration = previous;
             values.Restore();
 
-            // for those whom the reading tells of its values; watched, since only then a module leaves out a part that can't be read
+            // Reading also tells other objects of the values, and they must hear the old ones again. The document is watched for that too:
+            // only then can a module leave out a part that can't be read.
             if (previous != null)
             {
                 m_Reading = new DocumentReading(previous, s_CommonMembers);

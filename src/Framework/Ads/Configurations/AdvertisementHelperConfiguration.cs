@@ -83,7 +83,7 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
         AdvertisementWarningFrequency = values.GetValue(Keys.ADVERTISEMENT_WARNING_FREQUENCY, Defaults.ADVERTISEMENT_WARNING_FREQUENCY);
         WarningViewAction = ReadWarningViewAction(values);
 
-        // who says how parents are told wants them to be told: the word for it may be misspelt
+        // Whoever says how parents are told wants them to be told. The switch may be missing only because it is misspelt.
         AdvertisementWarningEnabled = values.GetValue(Keys.ADVERTISEMENT_WARNING_ENABLED, WarningViewAction != AdvertisementAdConfig.eWarningViewAction.NONE);
         if (AdvertisementWarningEnabled && WarningViewAction == AdvertisementAdConfig.eWarningViewAction.NONE)
             Warn($"\"{Keys.ADVERTISEMENT_WARNING_ENABLED}\" tells parents nothing without a \"{Keys.WARNING_VIEW_ACTION}\".");

@@ -27,7 +27,7 @@ public sealed partial class DataServerClient
             if (keys.Count == 0)
                 WarnOfServer($"gives no documents: its answer lists no keys in \"{QUERY_KEY}\"");
 
-            // found first: what a callback asks for anew belongs to the next query
+            // All are found before the first is answered. What its callback asks for belongs to the next query.
             var answered = keys.OfType<string>().Distinct().Select(key => m_Requests.GetValueOrDefault(key)).OfType<DataServerRequest>().ToList();
             foreach (var request in answered.Where(request => !request.IsCanceled))
             {
@@ -83,7 +83,7 @@ public sealed partial class DataServerClient
         if (!request.WriteToDisk || request.DidError || request.Data.Length == 0)
             return;
 
-        // an unchanged document is written too if this very answer has changed the country, and so the folder in which the next start looks
+        // An unchanged document is written too when this answer has changed the country. The next start looks in that country's folder.
         if (request.IsEmptyDocument)
             Cache.Delete(request.Key);
         else if (Cache.Read(request.Key) != request.Data)

@@ -185,7 +185,7 @@ public sealed partial class DataServerClient : SingletonComponent<DataServerClie
     {
         string[] parts = text.Split('\0');
 
-        // the signature sees every other character as a question mark: one could be swapped for another unnoticed
+        // Only ASCII is signed: all other characters count as question marks. Somebody could swap them, and the signature would still fit.
         if (parts.Length != 2 || !Ascii.IsValid(text))
             return false;
         byte[] document = Encoding.ASCII.GetBytes(parts[0]);

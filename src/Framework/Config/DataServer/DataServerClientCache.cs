@@ -68,7 +68,7 @@ public sealed class DataServerClientCache
         {
             DeleteFile(GetLegacyFilePath(key));
 
-            // not forced to the disk, which would stop the game once for each document: half a copy fails its signature and is fetched anew
+            // Not forced to the disk: that would stop the game once for each document. Half a copy fails its signature, and is fetched anew.
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllText(path, content);
         }

@@ -43,7 +43,7 @@ public abstract class ConfigurationFilter : IFilter
     public record Keys(string OVERRIDES = "Overrides");
 }
 
-/// <summary>Entries with two lists: of one, any member must hold, of the other all. An empty list asks nothing, two of them are never met.</summary>
+/// <summary>Each entry has two lists: one member of the first must hold, and all of the second. An empty list asks nothing, but two of them are never met.</summary>
 public abstract class AnyAllFilter : ConfigurationFilter
 {
     protected override Keys FilterKeys => AnyAllFilterKeys;

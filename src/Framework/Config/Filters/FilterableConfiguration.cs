@@ -46,7 +46,7 @@ public abstract class FilterableConfiguration : DynamicConfiguration
             TryRead(() => ReadWatched(m_Configuration = previous.Clone(), Filter));
     }
 
-    /// <summary>Puts the values in the place of the document's own, whole, and has it read.</summary>
+    /// <summary>Replaces the document's own values, each as a whole, and has the document read.</summary>
     public virtual void ApplyOverrides(JSONFile? document, Hashtable? overrides)
     {
         if (document == null || overrides == null)
@@ -59,7 +59,7 @@ public abstract class FilterableConfiguration : DynamicConfiguration
     /// <summary>None without a document, or with an empty key.</summary>
     public static T? GetRootObject<T>(JSONFile? document, string key) => document == null || key.Length == 0 ? default : document.Values.GetValue<T>(key);
 
-    /// <summary>A new filter. None for an empty name; none, and an error in the log, for one that no such filter has.</summary>
+    /// <summary>A new filter. None for an empty name, and for an unknown one, which is logged as an error.</summary>
     public static T? CreateInstance<T>(string typeName, string typeNamespace) where T : class
     {
         if (string.IsNullOrEmpty(typeName))

@@ -5,7 +5,7 @@ public sealed class ConfigurationManagerConfiguration : FilterableConfiguration
 {
     public const string CONFIG_FILENAME = "Configurations";
 
-    // not the base's document: that is compared with the next one, which stands here before the comparison
+    // The next document comes here before the base has compared it with the last one. In the base's own field, each would pass for new.
     private JSONFile? m_Document;
 
     public override string Key => CONFIG_FILENAME;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace KorvoStudios.JsonUtilities;
 
 /// <summary>
-/// Watches how a document is read. Its tables note what they are asked for, so what an operator has written in vain shows by
-/// itself, without a list of names beside the code that reads them.
+/// Watches how a document is read. Its tables note which members they are asked for: all others an operator has written in vain. So
+/// nobody has to keep a list of the names that the code knows.
 /// </summary>
 internal sealed class DocumentReading : IDisposable
 {
@@ -25,8 +25,8 @@ internal sealed class DocumentReading : IDisposable
     public void Dispose() => m_Tables.ForEach(table => table.StopWatching());
 
     /// <summary>
-    /// All that nobody has asked for, and all of the wrong kind. A table that was gone through as a whole has free names, and one
-    /// that nobody has opened may be read later.
+    /// Members that nobody has asked for, and values of the wrong kind. Any member is right in a table that was gone through as a whole,
+    /// since its names are free, and in one that nobody has opened, since it may be read later.
     /// </summary>
     public IEnumerable<string> FindFaults()
     {
@@ -56,7 +56,7 @@ internal sealed class DocumentReading : IDisposable
             reading.m_Faults.Add(fault(watched.PathOf(key)));
     }
 
-    /// <summary>A sentence for the operator in the place of a failed conversion, whose own words may hold the value. None for a table that isn't watched.</summary>
+    /// <summary>What the operator is told of a failed conversion, whose own message may quote the value. None for a table that isn't watched.</summary>
     public static InvalidDataException? Explain(Exception e, Hashtable table, object key, Type kind)
     {
         bool isConversion = e is InvalidCastException or FormatException or OverflowException or IndexOutOfRangeException or NullReferenceException;
@@ -67,7 +67,7 @@ internal sealed class DocumentReading : IDisposable
         return new InvalidDataException(Demand(watched.PathOf(key), kind));
     }
 
-    /// <summary>The reading of this table has ended at a fault: what would have been read after it isn't asked for any more.</summary>
+    /// <summary>The reading of this table has ended at a fault. What nobody has asked for until then is no mistake.</summary>
     public static void BreakOff(Hashtable table)
     {
         if (table is Table watched)
@@ -134,7 +134,7 @@ internal sealed class DocumentReading : IDisposable
         /// <summary>None: nobody watches.</summary>
         public DocumentReading? Reading { get; set; }
 
-        /// <summary>Or broken off: in neither case does it show what isn't read.</summary>
+        /// <summary>Also after the reading was broken off. Either way, nothing shows which members are never read.</summary>
         public bool IsReadWhole { get; set; }
 
         public bool IsOverride { get; set; }

@@ -17,7 +17,7 @@ internal static class InvariantText
 
     public static string Of(double number)
     {
-        // the sign of a zero does not outlive a file
+        // minus zero is written without its sign
         if (number == 0)
             return "0";
 

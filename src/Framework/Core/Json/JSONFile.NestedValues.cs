@@ -49,7 +49,7 @@ public sealed partial class JSONFile
         converted = null;
         if (target is ArrayList)
         {
-            // such a text only names a list that wasn't written out
+            // a text such as "ArrayList[3]" stands for a list that wasn't written out
             if (value is not string text || ListEntry().IsMatch(text))
                 return false;
             converted = new ArrayList(text.Split(','));

@@ -24,7 +24,7 @@ public sealed partial class JSONFile
 
     public string FileKey { get; set; } = "";
 
-    /// <summary>For who looks into a document that went wrong: the text as it came.</summary>
+    /// <summary>The text as it came, for whoever looks into a document that went wrong.</summary>
     public string? LastJsonDataBeforeParse => m_LastJsonDataBeforeParse;
 
     /// <summary>The same once its character references are decoded.</summary>

@@ -16,7 +16,7 @@ public static class JSONFileExtensions
     [return: NotNullIfNotNull(nameof(tree))]
     public static T? Clone<T>(this T? tree) where T : class, ICollection => (T?)Copy(tree);
 
-    /// <summary>The same but for the marks by which the server tells one delivery from another.</summary>
+    /// <summary>Whether both say the same. The hashes that the server adds don't count.</summary>
     public static bool IsEqualByValue(this JSONFile? a, JSONFile? b) => a == null || b == null ? a == b : AreEqual(a.Values, b.Values);
 
     public static bool IsEqualByValue(this Hashtable? a, Hashtable? b) => AreEqual(a, b);

@@ -18,7 +18,7 @@ public sealed class KorvoNetworkDistributionConfiguration : FilterableConfigurat
     public bool IsAppAvailable(string appCode, string countryCode)
         => m_AppBrands?.GetValueOrDefault(appCode) is not { Length: > 0 } brand || m_BlockedCountries?.GetValueOrDefault(brand)?.Contains(countryCode) != true;
 
-    /// <summary>One line that says nothing must not lift the other bars, and a bar that bars nobody must not pass for one.</summary>
+    /// <summary>A line that can't be read must not lift the other bars. One that bars nobody is named in the log.</summary>
     protected override void LoadFromJsonFile(JSONFile jsonFile)
     {
         if (jsonFile.Values.GetValue<Hashtable>(Keys.APP_BRANDS) is { } brands)
