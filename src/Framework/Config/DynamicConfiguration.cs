@@ -225,37 +225,6 @@ public abstract class DynamicConfiguration : SettingsAsset
         return entries.OfType<string>();
     }
 
-    /// <summary>The member's table for a <see cref="UrlMap"/>; none when it holds none.</summary>
-    protected Hashtable? ReadAddresses(JSONFile document, string key)
-    {
-        var addresses = document.Values[key] as Hashtable;
-        if (addresses == null && document.Values[key] != null)
-            Warn($$"""What "{{key}}" says is left out: it must be an object of addresses, such as {"{{UrlMap.DEFAULT_KEY}}": "https://…"}.""");
-        CheckAddresses(addresses);
-        return addresses;
-    }
-
-    /// <summary>The same as <see cref="CheckAddress"/> for all of a <see cref="UrlMap"/>'s table.</summary>
-    protected static void CheckAddresses(Hashtable? addresses)
-    {
-        foreach (string name in addresses?.TextsByName().Keys ?? Enumerable.Empty<string>())
-        {
-            CheckAddress(addresses!, name);
-            if (name != UrlMap.DEFAULT_KEY && name.Equals(UrlMap.DEFAULT_KEY, StringComparison.OrdinalIgnoreCase))
-                DocumentReading.Note(addresses!, name, path => $"\"{path}\" must be written \"{UrlMap.DEFAULT_KEY}\": nobody gets that address.");
-        }
-    }
-
-    /// <summary>Names in the log what no browser could open.</summary>
-    protected static void CheckAddress(Hashtable table, string key)
-    {
-        if (table[key] is string { Length: > 0 } address && Browser.ReadPageAddress(address) == null)
-            DocumentReading.Note(table, key, path => $"\"{path}\" must be a web address: it begins with https:// or http://.");
-    }
-
-    /// <summary>Whether the game would ask there at all: not every page that a browser opens.</summary>
-    protected static bool IsServerAddress(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && WebRequest.IsAllowed(uri);
-
     /// <summary>Has the document read, and names in the log what it says in vain. Only inside <see cref="TryRead"/>.</summary>
     private protected void ReadWatched(JSONFile document, Action<JSONFile> read)
     {

@@ -91,7 +91,7 @@ public sealed record Servers
     {
         foreach (var (name, address) in Addresses())
         {
-            if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !WebRequest.IsAllowed(uri) || uri.Query + uri.Fragment != "")
+            if (!WebRequest.IsAllowed(address) || new Uri(address) is not { Query: "", Fragment: "" })
                 return $"\"{name}\" must be an https address, or an http address of this machine, without a query";
         }
         if (Time.Length > 0 && ParseHost(Time) is null)

@@ -49,7 +49,7 @@ public sealed partial class AnalyticsClient
     /// <summary>https, or http to this machine; any other is as none.</summary>
     public void SetServerUrl(string? address)
     {
-        bool isAllowed = Uri.TryCreate(address, UriKind.Absolute, out var uri) && WebRequest.IsAllowed(uri);
+        bool isAllowed = WebRequest.IsAllowed(address);
         if (!isAllowed && !string.IsNullOrEmpty(address))
             Log.Warning(TAG, "Nothing is recorded: the server's address must be https, or http to this machine.");
         m_Address = isAllowed ? address! : "";

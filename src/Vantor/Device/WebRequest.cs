@@ -27,8 +27,11 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
 
     public static WebRequest Get(string address) => new("GET", address);
 
-    /// <summary>Whether the address is one that nobody can listen in on: https, or http with this machine.</summary>
-    public static bool IsAllowed(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+    /// <summary>Whether the game may ask there. Nobody must be able to listen in: it is https, or http with this machine.</summary>
+    public static bool IsAllowed(string? address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && IsAllowed(uri);
+
+    /// <inheritdoc cref="IsAllowed(string)"/>
+    internal static bool IsAllowed(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 
     /// <summary>All that this engine has ever sent.</summary>
     internal static int SentCount => s_SentCount.Value;

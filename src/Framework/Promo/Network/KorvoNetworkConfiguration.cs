@@ -60,7 +60,7 @@ public sealed class KorvoNetworkConfiguration : FilterableConfiguration
         try
         {
             string address = string.Format(CultureInfo.InvariantCulture, format, "icon.png");
-            if (format != Defaults.BaseURI && (address == format || !IsServerAddress(address)))
+            if (format != Defaults.BaseURI && (address == format || !WebRequest.IsAllowed(address)))
                 Warn(demand);
         }
         catch (FormatException)

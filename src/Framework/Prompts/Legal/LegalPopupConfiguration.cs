@@ -11,7 +11,7 @@ public sealed class LegalPopupConfiguration : SwrveDynamicConfiguration
     /// <param name="TextKey">Of its label, in the string tables.</param>
     public readonly record struct PopupItem(string TextKey, LocalizedUrl UrlMap, bool UseAgeGate)
     {
-        public PopupItem(Hashtable link) : this(link.Find<string>("Text") ?? "", new LocalizedUrl(link.Find<Hashtable>("URL")), link.FindSwitch("UseAgeGate") != false)
+        public PopupItem(Hashtable link) : this(link.Find<string>("Text") ?? "", new LocalizedUrl(link.FindAddresses("URL")), link.FindSwitch("UseAgeGate") != false)
         {
         }
     }
@@ -52,9 +52,7 @@ public sealed class LegalPopupConfiguration : SwrveDynamicConfiguration
         ESRBLogo = ExternalLogo.Read(jsonFile, Keys.ESRB, Defaults.ESRB) ?? ESRBLogo;
         ShowCloseButton = jsonFile.GetBoolValue(Keys.SHOW_CLOSE_BUTTON, false);
         InternalForceShow = jsonFile.GetBoolValue(Keys.INTERNAL_FORCE_SHOW, false);
-        var links = jsonFile.Values.FindList<Hashtable>(Keys.LINKS);
-        Links = LoadItems(links);
-        links?.ForEach(link => CheckAddresses(link["URL"] as Hashtable));
+        Links = LoadItems(jsonFile.Values.FindList<Hashtable>(Keys.LINKS));
         if (Enabled && MessageKey.Length == 0)
             Warn($"It is switched on, but shows nothing without a \"{Keys.MESSAGE_KEY}\".");
     }

@@ -18,7 +18,7 @@ public sealed class RateThisAppConfiguration : SwrveDynamicConfiguration
 
     protected override void LoadFromJsonFile(JSONFile jsonFile)
     {
-        if (ReadAddresses(jsonFile, nameof(Url)) is { } urls)
+        if (jsonFile.Values.FindAddresses(nameof(Url)) is { } urls)
             m_Url = new(urls);
         UseAgeGate = jsonFile.GetBoolValue(nameof(UseAgeGate), false);
         ShowToPaid = jsonFile.GetBoolValue(nameof(ShowToPaid), true);

@@ -34,7 +34,7 @@ public sealed class CloudConfiguration : FilterableConfiguration
         BatchTime = values.GetValue(Keys.BATCH_TIME, Defaults.BATCH_TIME);
         BatchLimit = values.GetValue(Keys.BATCH_LIMIT, Defaults.BATCH_LIMIT);
         TargetUrl = values.GetValue(Keys.TARGET_URL, Defaults.TARGET_URL);
-        if (TargetUrl.Length > 0 && !IsServerAddress(TargetUrl))
+        if (TargetUrl.Length > 0 && !WebRequest.IsAllowed(TargetUrl))
             Warn($"\"{Keys.TARGET_URL}\" must be an https address: no value reaches the account.");
         TargetStagingUrl = values.GetValue(Keys.TARGET_STAGING_URL, Defaults.TARGET_STAGING_URL);
         AccountTable = values.GetValue(Keys.ACCOUNT_TABLE, Defaults.ACCOUNT_TABLE);

@@ -19,7 +19,7 @@ namespace KorvoStudios.Settings.Help
         {
             if (jsonFile?.Values is not { } values)
                 return;
-            if (ReadAddresses(jsonFile, nameof(HelpAndFaqUrl)) is { } urls)
+            if (values.FindAddresses(nameof(HelpAndFaqUrl)) is { } urls)
                 m_HelpAndFaqUrl = new(urls);
             var table = new OrderedDictionary<string, string>();
             foreach (var entry in values.FindList<Hashtable>(nameof(HowToPlay)) ?? [])

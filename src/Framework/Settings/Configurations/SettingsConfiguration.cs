@@ -126,18 +126,14 @@ public sealed class SettingsConfiguration : SwrveDynamicConfiguration
     {
         if (jsonFile?.Values is not { } values)
             return;
-        if (ReadAddresses(jsonFile, Keys.PRIVACY_POLICY_URL) is { } privacyPolicy)
-            m_PrivacyPolicyUrl = new(privacyPolicy);
-        if (ReadAddresses(jsonFile, Keys.USER_AGREEMENT_URL) is { } userAgreement)
-            m_UserAgreementUrl = new(userAgreement);
-        if (ReadAddresses(jsonFile, Keys.KORVO_URL) is { } website)
-            m_KorvoUrl = new(website);
-        if (ReadAddresses(jsonFile, Keys.MORE_APPS_URL) is { } moreApps)
-            m_MoreAppsUrl = new(moreApps);
+        m_PrivacyPolicyUrl = values.FindAddresses(Keys.PRIVACY_POLICY_URL) is { } privacyPolicy ? new(privacyPolicy) : m_PrivacyPolicyUrl;
+        m_UserAgreementUrl = values.FindAddresses(Keys.USER_AGREEMENT_URL) is { } userAgreement ? new(userAgreement) : m_UserAgreementUrl;
+        m_KorvoUrl = values.FindAddresses(Keys.KORVO_URL) is { } website ? new(website) : m_KorvoUrl;
+        m_MoreAppsUrl = values.FindAddresses(Keys.MORE_APPS_URL) is { } moreApps ? new(moreApps) : m_MoreAppsUrl;
         m_FacebookUrl = jsonFile.GetStringValue(Keys.FACEBOOK_URL, m_FacebookUrl) ?? "";
         m_YoutubeUrl = jsonFile.GetStringValue(Keys.YOUTUBE_URL, m_YoutubeUrl) ?? "";
-        CheckAddress(values, Keys.FACEBOOK_URL);
-        CheckAddress(values, Keys.YOUTUBE_URL);
+        values.CheckAddress(Keys.FACEBOOK_URL);
+        values.CheckAddress(Keys.YOUTUBE_URL);
         ShouldUseAgeGate = jsonFile.GetBoolValue(Keys.SHOULD_USE_AGE_GATE, Defaults.SHOULD_USE_AGE_GATE);
         ShowESRB = jsonFile.GetBoolValue(Keys.SHOW_ESRB, Defaults.SHOW_ESRB);
         ESRBLogo = ExternalLogo.Read(jsonFile, Keys.ESRB, Defaults.ESRB) ?? ESRBLogo;

@@ -80,7 +80,7 @@ public sealed class OperatorMistakeTests
         string[] named =
         [
             "\"NEW\" is not barred", "\"OLD\" of", "\"SNO\" of", "\"Quenby\" of", "\"de\", where", "\"Germany\", where", "\"Dravin\" of", "\"BAL\" of",
-            "\"Credits\" of", "\"PrivacyPolicyUrl\" says", "\"KorvoUrl.DEFAULT\" must", "\"YoutubeUrl\" must", "\"PrivacyPolicy\" is refused", "group \"Posters\"", "The app \"ODD\" is left out",
+            "\"Credits\" of", "\"PrivacyPolicyUrl\" must", "\"KorvoUrl.DEFAULT\" must", "\"YoutubeUrl\" must", "\"PrivacyPolicy\" is refused", "group \"Posters\"", "The app \"ODD\" is left out",
             "ranch.gif is left out", "lost.png is left out: HTTP 404",
         ];
         Assert.All(named, words => Assert.Single(game.Lines, line => line.Contains(words)));
