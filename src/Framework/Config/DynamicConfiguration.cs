@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Framework;
 
 /// <summary>
@@ -122,8 +120,8 @@ public abstract class DynamicConfiguration : SettingsAsset
 
     /// <summary>
     /// Reads the module's values. May run twice for one document, so lists are made anew, never added to. What it throws
-    /// is logged, and the document is refused. Every member is asked for by its name, also where another one makes it useless: one that
-    /// nobody asks for passes for a mistake of the operator's.
+    /// is logged, and the document is refused. Members that it doesn't ask for are named in the log as mistakes: where one member
+    /// decides whether another is read, say with <see cref="DocumentLookups.Expect"/> that both may be there.
     /// </summary>
     protected abstract void LoadFromJsonFile(JSONFile jsonFile);
 
@@ -213,16 +211,6 @@ public abstract class DynamicConfiguration : SettingsAsset
     {
         if (!m_IsKeptCopy)
             Dekorvo.LogWarningOnce(Key, fault);
-    }
-
-    /// <summary>A single text counts as a list of one. What is no text is left out, and named in the log.</summary>
-    /// <param name="name">What to call the list there.</param>
-    protected IEnumerable<string> ReadTexts(object? list, string name)
-    {
-        var entries = list as ArrayList ?? (list == null ? [] : [list]);
-        if (entries.Cast<object?>().Any(entry => entry is not string))
-            Warn($"{name} must be a list of texts: what else stands there is left out.");
-        return entries.OfType<string>();
     }
 
     /// <summary>Has the document read, and names in the log what it says in vain. Only inside <see cref="TryRead"/>.</summary>

@@ -41,7 +41,7 @@ public sealed class AgeGateConfiguration : SwrveDynamicConfiguration
         FullScreenCloseButtonEnabled = jsonFile.GetBoolValue(Keys.FULL_SCREEN_CLOSE_BUTTON_ENABLED, Defaults.FULL_SCREEN_CLOSE_BUTTON_ENABLED);
         AgeGateChallengeType = AccessCodeAgeGate.OrUsual(AgeGate.GetChallengeType(values.GetValue(Keys.CHALLENGE_TYPE, AgeGate.eChallengeType.DEFAULT).ToString()));
         ShowESRBLogoInExitGate = jsonFile.GetBoolValue(Keys.SHOW_ESRB_LOGO_IN_EXIT_GATE, Defaults.SHOW_ESRB_LOGO_IN_EXIT_GATE);
-        ExitGateImages = values.Find<ArrayList>(Keys.EXIT_GATE_IMAGES) is { } names ? [.. names.Cast<object?>().Select(name => $"{name}")] : Defaults.EXIT_GATE_IMAGES;
+        ExitGateImages = values.Find<ArrayList>(Keys.EXIT_GATE_IMAGES)?.ToInvariantTexts() ?? Defaults.EXIT_GATE_IMAGES;
         if (values.FindList<Hashtable>(Keys.OVERRIDES) is { } overrides)
             LoadOverrides(overrides);
     }
@@ -51,10 +51,10 @@ public sealed class AgeGateConfiguration : SwrveDynamicConfiguration
         m_OverridenChallengeLocations.Clear();
         foreach (var entry in overrides)
         {
-            var (location, type) = (entry[Keys.OVERRIDE_LOCATION], entry[Keys.OVERRIDE_CHALLENGE_TYPE]);
-            if (location == null)
+            entry.Expect<object>(Keys.OVERRIDE_CHALLENGE_TYPE);
+            if (entry[Keys.OVERRIDE_LOCATION] is not { } location)
                 Warn("Attempting to override Age Gate without a location");
-            else if (type == null)
+            else if (entry[Keys.OVERRIDE_CHALLENGE_TYPE] is not { } type)
                 Warn("Attempting to override Age Gate without an overriden Challenge Type");
             else
             {

@@ -86,8 +86,8 @@ public static class AdConfig
             return entry;
 
             string Text(string key, string missing) => table.ContainsKey(key) ? table.Find<string>(key) ?? "" : missing;
-            int Number(string key, int missing) => table.ContainsKey(key) ? table.Read(key, value => Convert.ToInt32(value, CultureInfo.InvariantCulture)) : missing;
-            bool Switch(string key, bool missing) => table.ContainsKey(key) ? table.Read(key, value => (bool)value!) : missing;
+            int Number(string key, int missing) => table.ContainsKey(key) ? table.Get(key, value => Convert.ToInt32(value, CultureInfo.InvariantCulture)) : missing;
+            bool Switch(string key, bool missing) => table.ContainsKey(key) ? table.Get(key, value => (bool)value!) : missing;
         }
 
         /// <summary>Every required key is saved, and with its value. A number may stand as a text.</summary>

@@ -59,10 +59,10 @@ public abstract class AdWrapperConfiguration : SwrveDynamicConfiguration
         UseAdvertisementButton = values.GetValue(Keys.USE_ADVERTISEMENT_BUTTON, false);
         ShowExitGate = values.GetValue(Keys.SHOW_EXIT_GATE, true);
         Locations = ReadLocations(values);
-        AlwaysShowLocations = values.ReadTexts(Keys.ALWAYS_SHOW_LOCATIONS) ?? AlwaysShowLocations;
-        IgnoreTimeLocations = values.ReadTexts(Keys.IGNORE_TIME_LOCATIONS) ?? IgnoreTimeLocations;
-        IgnoreFrequencies = values.ReadTexts(Keys.IGNORE_FREQUENCIES) ?? IgnoreFrequencies;
-        Parameters = values.ReadTexts(Keys.PARAMETERS) ?? Parameters;
+        AlwaysShowLocations = values.GetTexts(Keys.ALWAYS_SHOW_LOCATIONS) ?? AlwaysShowLocations;
+        IgnoreTimeLocations = values.GetTexts(Keys.IGNORE_TIME_LOCATIONS) ?? IgnoreTimeLocations;
+        IgnoreFrequencies = values.GetTexts(Keys.IGNORE_FREQUENCIES) ?? IgnoreFrequencies;
+        Parameters = values.GetTexts(Keys.PARAMETERS) ?? Parameters;
     }
 
     private static bool ReadInterstitialsFirstRun(Hashtable values)
@@ -79,13 +79,13 @@ public abstract class AdWrapperConfiguration : SwrveDynamicConfiguration
     {
         if (values.FindWithGaps<Hashtable>(Keys.LOCATIONS) is not { } tables)
         {
-            // of no use without places: a mistake in it must not keep a document from switching the service off
-            values.FindList<string>(Keys.SHOW_STATIC_INTERSTITIALS_ONLY);
+            // Without places this list is of no use. A mistake in it must not keep a document from switching the service off.
+            values.Expect<List<string>>(Keys.SHOW_STATIC_INTERSTITIALS_ONLY);
             return values.ContainsKey(Keys.LOCATIONS) && values[Keys.LOCATIONS] == null ? [AdConfig.AdEntry.Empty] : Locations;
         }
 
         // some countries allow no films
-        bool isStill = values.ReadTexts(Keys.SHOW_STATIC_INTERSTITIALS_ONLY)?.Contains(DataServerClient.ClientCountryCode, StringComparer.OrdinalIgnoreCase) == true;
+        bool isStill = values.GetTexts(Keys.SHOW_STATIC_INTERSTITIALS_ONLY)?.Contains(DataServerClient.ClientCountryCode, StringComparer.OrdinalIgnoreCase) == true;
         return [.. tables.Select(table =>
         {
             var entry = AdConfig.AdEntry.FromHashtable(table);

@@ -33,7 +33,7 @@ public static class AdvertisementAdConfig
                 Read(Keys.SKIP_DISPLAY_FOR_THESE_LOCATIONS) ?? Empty.SkipDisplayForTheseLocations,
                 ToServices(Read(Keys.SERVICES_TO_CHECK), table, Keys.SERVICES_TO_CHECK) ?? Empty.ServicesToCheck);
 
-            List<string>? Read(string key) => table?.ReadTexts(key);
+            List<string>? Read(string key) => table?.GetTexts(key);
         }
 
         public static class Keys

@@ -91,13 +91,13 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
         ExitOnAdvertisementAgeGateFail = values.GetValue(Keys.EXIT_ON_ADVERTISEMENT_AGE_GATE_FAIL, false);
         RemoveAdvertisementOnAgeGateFail = values.GetValue(Keys.REMOVE_ADVERTISEMENT_ON_AGE_GATE_FAIL, false);
         CanToggleAdvertisement = values.GetValue(Keys.CAN_TOGGLE_ADVERTISEMENT, false);
-        AdServices = AdvertisementAdConfig.ToServices(values.FindTexts(Keys.LIST_OF_AD_SERVICES), values, Keys.LIST_OF_AD_SERVICES)
+        AdServices = AdvertisementAdConfig.ToServices(values.GetTextsIfList(Keys.LIST_OF_AD_SERVICES), values, Keys.LIST_OF_AD_SERVICES)
             ?? [.. Defaults.LIST_OF_AD_SERVICES.Select(name => name.ToUpperInvariant())];
         m_PriorityType = values.GetValue(Keys.PRIORITY_TYPE, Defaults.PRIORITY_TYPE).ToUpperInvariant();
         if (!Enum.IsDefined(typeof(PriorityType), m_PriorityType))
             DocumentReading.NoteWrongKind(values, Keys.PRIORITY_TYPE, typeof(PriorityType));
-        ListOfDisabledLocations = values.ReadTexts(Keys.LIST_OF_DISABLED_LOCATIONS) ?? [.. Defaults.LIST_OF_DISABLED_LOCATIONS];
-        ListOfEnabledTelemetryLocations = values.ReadTexts(Keys.LIST_OF_ENABLED_TELEMETRY_LOCATIONS) ?? [];
+        ListOfDisabledLocations = values.GetTexts(Keys.LIST_OF_DISABLED_LOCATIONS) ?? [.. Defaults.LIST_OF_DISABLED_LOCATIONS];
+        ListOfEnabledTelemetryLocations = values.GetTexts(Keys.LIST_OF_ENABLED_TELEMETRY_LOCATIONS) ?? [];
         FilterActions = values.GetValue(Keys.FILTER_ACTIONS, new Hashtable());
         if (values.FindWithGaps<Hashtable>(Keys.CONDITIONAL_LOCATIONS) is { Count: > 0 } rules)
             ConditionalLocations = rules.ConvertAll(AdvertisementAdConfig.ConditionalRule.FromHashtable);

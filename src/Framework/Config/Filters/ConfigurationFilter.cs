@@ -24,19 +24,18 @@ public abstract class ConfigurationFilter : IFilter
         var overrides = new Hashtable();
         foreach (var entry in entries.OfType<Hashtable>())
         {
-            // the conditions first, in any case: what isn't asked for passes for a mistake
-            bool isMet = AreRequirementsMet(entry);
-            if (entry.Find<Hashtable>(FilterKeys.OVERRIDES) is not { } values)
-                continue;
+            var values = entry.Find<Hashtable>(FilterKeys.OVERRIDES) ?? [];
             DocumentReading.NoteOverrides(values);
+            if (!AreRequirementsMet(entry))
+                continue;
             foreach (DictionaryEntry value in values)
-                if (isMet && value.Key is string { Length: > 0 })
+                if (value.Key is string { Length: > 0 })
                     overrides[value.Key] = value.Value;
         }
         return overrides;
     }
 
-    /// <summary>Asks for every condition that it knows, also when one has already failed.</summary>
+    /// <summary>Says first which conditions it expects: once one has failed, the others need not be read.</summary>
     protected abstract bool AreRequirementsMet(Hashtable entry);
 
     /// <summary>The names of an entry's members.</summary>

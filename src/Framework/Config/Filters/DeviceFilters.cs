@@ -39,31 +39,29 @@ public sealed class OSVersionFilter : ConfigurationFilter
 
     protected override bool AreRequirementsMet(Hashtable entry)
     {
+        entry.Expect<ArrayList>("AnyOSVersion");
+        entry.Expect<Version>("GreaterThan", "GreaterThanOrEqual", "LessThan", "LessThanOrEqual");
         string version = HardwareManager.Instance.GetOSVersion();
 
         // a desktop's version is a whole description, such as "Debian GNU/Linux 12 (bookworm)"
         if (version is not [>= '0' and <= '9', ..])
             version = DeviceInfo.OperatingSystemVersion;
         return (!entry.ContainsKey("AnyOSVersion") || entry.Find<ArrayList>("AnyOSVersion")?.Contains(version) == true)
-            & IsWithin("GreaterThan", order => order > 0)
-            & IsWithin("GreaterThanOrEqual", order => order >= 0)
-            & IsWithin("LessThan", order => order < 0)
-            & IsWithin("LessThanOrEqual", order => order <= 0);
+            && IsWithin("GreaterThan", order => order > 0)
+            && IsWithin("GreaterThanOrEqual", order => order >= 0)
+            && IsWithin("LessThan", order => order < 0)
+            && IsWithin("LessThanOrEqual", order => order <= 0);
 
         bool IsWithin(string key, Predicate<int> isMet)
         {
             if (!entry.ContainsKey(key))
                 return true;
-            var (own, bound) = (Parse(version), Parse(entry[key] as string ?? ""));
+            var (own, bound) = (DocumentReading.ParseVersion(version), DocumentReading.ParseVersion(entry[key]));
             if (own == null)
                 Dekorvo.LogError(TAG, "Unable to parse Hardware Manager OS version: " + version);
-            if (bound == null)
-                DocumentReading.NoteWrongKind(entry, key, typeof(Version));
             return own != null && bound != null && isMet(own.CompareTo(bound));
         }
     }
-
-    private static Version? Parse(string text) => Version.TryParse(text.Contains('.') ? text : text + ".0", out var version) ? version : null;
 }
 
 /// <summary>For countries, and regions in them. "*" stands for all.</summary>
@@ -71,13 +69,13 @@ public sealed class RegionFilter : ConfigurationFilter
 {
     protected override bool AreRequirementsMet(Hashtable entry)
     {
-        var regions = entry.Find<ArrayList>("Regions") ?? [];
-        if (entry.Find<ArrayList>("Countries") is not { } countries)
+        entry.Expect<ArrayList>("Countries", "Regions");
+        if (entry["Countries"] is not ArrayList countries)
             return false;
         if (countries.Contains(CountryCodes.WILDCARD))
             return true;
         string country = DataServerClient.ClientCountryCode;
         return country != CountryCodes.UNKNOWN && countries.Contains(country)
-            && (regions.Count == 0 || regions.Contains(DataServerClient.ClientRegionCode) || regions.Contains(CountryCodes.WILDCARD));
+            && (entry["Regions"] is not ArrayList { Count: > 0 } regions || regions.Contains(DataServerClient.ClientRegionCode) || regions.Contains(CountryCodes.WILDCARD));
     }
 }

@@ -18,8 +18,7 @@ public sealed class SaveManagerFilter : AnyAllFilter
         const string type = "ValueType";
         const string expected = "ExpectedValue";
 
-        // asked for also where nothing is saved, so that they don't pass for mistakes
-        _ = (pair[type], pair[expected]);
+        pair.Expect<object>(type, expected);
         var store = SaveManager.Instance;
         if (pair.Find<string>("Key") is not { } key || !(store.ContainsKey(key) || store.ContainsEncryptedKey(key)))
             return false;

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 
 namespace KorvoStudios.JsonUtilities;
 
@@ -87,6 +88,23 @@ internal sealed class DocumentReading : IDisposable
         var names = (table as Table)?.Names ?? table.Keys.Cast<string>();
         return names.Where(written => written.Equals(name, StringComparison.OrdinalIgnoreCase)).MaxBy(written => written == name);
     }
+
+    /// <summary>Times and versions stand there as texts. Null passes for any other kind.</summary>
+    public static bool IsOfKind(object? value, Type kind) => kind switch
+    {
+        _ when kind == typeof(DateTime) => ParseTime(value) != null,
+        _ when kind == typeof(Version) => ParseVersion(value) != null,
+        { IsGenericType: true } => value is null || (value is ArrayList list && list.Cast<object?>().All(kind.GenericTypeArguments[0].IsInstanceOfType)),
+        _ => value is null || kind.IsInstanceOfType(value),
+    };
+
+    /// <summary>None for what is no time in UTC.</summary>
+    public static DateTime? ParseTime(object? value)
+        => DateTime.TryParseExact(value as string, "MM/dd/yyyy HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) ? time : null;
+
+    /// <summary>None for what is no version. "8" is 8.0.</summary>
+    public static Version? ParseVersion(object? value)
+        => value is string text && Version.TryParse(text.Contains('.') ? text : text + ".0", out var version) ? version : null;
 
     private Table Watch(Hashtable table, string path)
     {

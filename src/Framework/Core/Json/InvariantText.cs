@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Framework;
@@ -14,6 +15,8 @@ internal static class InvariantText
         IFormattable other => other.ToString(null, CultureInfo.InvariantCulture),
         _ => value.ToString() ?? "",
     };
+
+    public static List<string> ToInvariantTexts(this ArrayList list) => [.. list.Cast<object?>().Select(ToInvariantText)];
 
     public static string Of(double number)
     {

@@ -45,16 +45,16 @@ public sealed partial class JSONFile
     }
 
     /// <summary>A JSON null is answered as null, not as the default.</summary>
-    public string? GetStringValue(string key, string? defaultValue) => ContainsKey(key) ? m_Values.Read(key, value => (string?)value) : defaultValue;
+    public string? GetStringValue(string key, string? defaultValue) => ContainsKey(key) ? m_Values.Get(key, value => (string?)value) : defaultValue;
 
     /// <summary>Cuts the fraction off.</summary>
-    public int GetIntValue(string key, int defaultValue) => Holds(key) ? m_Values.Read(key, value => (int)(double)value!) : defaultValue;
+    public int GetIntValue(string key, int defaultValue) => Holds(key) ? m_Values.Get(key, value => (int)(double)value!) : defaultValue;
 
     public float GetFloatValue(string key, float defaultValue) => (float)GetDoubleValue(key, defaultValue);
 
-    public double GetDoubleValue(string key, double defaultValue) => Holds(key) ? m_Values.Read(key, value => (double)value!) : defaultValue;
+    public double GetDoubleValue(string key, double defaultValue) => Holds(key) ? m_Values.Get(key, value => (double)value!) : defaultValue;
 
-    public bool GetBoolValue(string key, bool defaultValue) => Holds(key) ? m_Values.Read(key, value => (bool)value!) : defaultValue;
+    public bool GetBoolValue(string key, bool defaultValue) => Holds(key) ? m_Values.Get(key, value => (bool)value!) : defaultValue;
 
     public object? GetObjectValue(string key, object? defaultValue) => ContainsKey(key) ? m_Values[key] : defaultValue;
 

@@ -16,18 +16,7 @@ public static class HashtableExtensions
 
     [return: NotNullIfNotNull(nameof(defaultValue))]
     public static T? GetValue<T>(this Hashtable hashtable, object? key, IFormatProvider provider, T? defaultValue = default)
-    {
-        if (key is null || hashtable[key] is not { } value)
-            return defaultValue;
-        try
-        {
-            return Convert(hashtable, key, value, provider, defaultValue);
-        }
-        catch (Exception e) when (DocumentReading.Explain(e, hashtable, key, typeof(T)) is { } sentence)
-        {
-            throw sentence;
-        }
-    }
+        => key is null || hashtable[key] is null ? defaultValue : hashtable.Get(key, value => Convert(hashtable, key, value!, provider, defaultValue));
 
     public static Dictionary<TKey, TValue> ToDictionary<TKey, TValue>(this Hashtable hashtable, Func<object?, TValue> valueConverter)
         where TKey : notnull

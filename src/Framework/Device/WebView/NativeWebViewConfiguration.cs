@@ -39,7 +39,7 @@ public sealed class NativeWebViewConfiguration : FilterableConfiguration
             if (!jsonFile.Values.ContainsKey(key))
                 return null;
             Dekorvo.Log(DEBUG_TAG, $"Loading NativeWebView {key} from Config.");
-            return [.. jsonFile.Values.ReadTexts(key) ?? usual.ToList<string>()];
+            return [.. jsonFile.Values.GetTexts(key) ?? usual.ToList<string>()];
         }
     }
 

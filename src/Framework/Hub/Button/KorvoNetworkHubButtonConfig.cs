@@ -37,7 +37,7 @@ public static class KorvoNetworkHubButtonConfig
             table.GetValue(nameof(CycleStartDelayInSecs), CultureInfo.InvariantCulture, Empty.CycleStartDelayInSecs),
             table.GetValue(nameof(EnabledForPaidUser), Empty.EnabledForPaidUser),
             table.Find<string>(nameof(ButtonOffsetPercentage)) ?? Empty.ButtonOffsetPercentage,
-            table.FindTexts(nameof(ButtonTypes)) ?? Empty.ButtonTypes);
+            table.GetTextsIfList(nameof(ButtonTypes)) ?? Empty.ButtonTypes);
 
         private static float? Number(string text)
             => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : null;

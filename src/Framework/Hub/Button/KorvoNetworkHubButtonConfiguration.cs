@@ -107,7 +107,7 @@ public sealed class KorvoNetworkHubButtonConfiguration : FilterableConfiguration
         CycleType = KorvoNetworkHubCycle.CycleType(values.GetValue(Keys.CYCLE_TYPE, ""));
         Mask = values.GetValue(Keys.MASK, "");
         Outline = values.GetValue(Keys.OUTLINE, "");
-        var apps = ReadTexts(Keys.APPS);
+        var apps = values.GetValue<ArrayList>(Keys.APPS)?.ToInvariantTexts();
         KorvoNetworkCreativesConfiguration.NameUnknown(apps, values, Keys.APPS);
         Apps = apps != null ? ChooseApps(apps) : Apps;
         SimpleAnimations = ReadAnimations(Keys.SIMPLE_ANIMATIONS) ?? SimpleAnimations;
@@ -115,8 +115,7 @@ public sealed class KorvoNetworkHubButtonConfiguration : FilterableConfiguration
         Locations = locations;
         TextureUris = GetRemoteTextureUris(Apps, Mask, Outline);
 
-        List<string>? ReadTexts(string key) => values.GetValue<ArrayList>(key)?.Cast<object?>().Select(item => item.ToInvariantText()).ToList();
-        List<ButtonType>? ReadAnimations(string key) => ReadTexts(key)?.ConvertAll(name => new ButtonType(name, false));
+        List<ButtonType>? ReadAnimations(string key) => values.GetValue<ArrayList>(key)?.ToInvariantTexts().ConvertAll(name => new ButtonType(name, false));
     }
 
     private List<string> ChooseApps(List<string> apps)

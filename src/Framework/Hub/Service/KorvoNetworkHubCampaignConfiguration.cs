@@ -59,7 +59,7 @@ public sealed class KorvoNetworkHubCampaignConfiguration : FilterableConfigurati
             m_CycleType = KorvoNetworkHubCycle.CycleType(table.GetValue(Keys.CYCLE_TYPE, Defaults.CYCLE_TYPE));
             MaxNbIconToShow = table.GetValue(Keys.MAX_NB_ICON_TO_SHOW, Defaults.MAX_NB_ICON_TO_SHOW);
             SuppressExitGate = table.GetValue(Keys.SUPPRESS_EXIT_GATE_ON_SUCCESS, Defaults.SUPPRESS_EXIT_GATE_ON_SUCCESS);
-            var given = table.ReadList<string>(Keys.APPS);
+            var given = table.GetList<string>(Keys.APPS);
             KorvoNetworkCreativesConfiguration.NameUnknown(given, table, Keys.APPS);
             var apps = filter(table.ContainsKey(Keys.APPS) ? given ?? [Defaults.APP] : []);
             Apps = MaxNbIconToShow == 0 ? apps : [.. apps.Take(MaxNbIconToShow)];

@@ -80,7 +80,7 @@ public sealed class KorvoNetworkCreativesConfiguration : FilterableConfiguration
         /// <summary>As it stands in the films' names.</summary>
         public string Resolution { get; } = table.GetValue(Keys.RESOLUTION, "");
 
-        public List<string> Countries { get; } = table.ReadList<string>(Keys.COUNTRIES) ?? [];
+        public List<string> Countries { get; } = table.GetList<string>(Keys.COUNTRIES) ?? [];
 
         /// <summary>Renames the films for the player's country. Their size is the last word before the ending.</summary>
         public static void ApplyQualityTier(ref ConfigURIs uris)
@@ -143,7 +143,7 @@ public sealed class KorvoNetworkCreativesConfiguration : FilterableConfiguration
         }
 
         private static ConfigURIs? ReadList(Hashtable table, string key)
-            => table.ReadList<Hashtable>(key) is { } list ? ConfigURIs.FromArrayList(new ArrayList(list)) : null;
+            => table.GetList<Hashtable>(key) is { } list ? ConfigURIs.FromArrayList(new ArrayList(list)) : null;
 
         private static ConfigURIs? ReadFilms(Hashtable table)
         {

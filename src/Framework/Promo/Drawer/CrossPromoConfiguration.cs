@@ -128,7 +128,7 @@ public sealed partial class CrossPromoConfiguration : SwrveDynamicConfiguration
             Dekorvo.LogWarningOnce(CrossPromoController.DEKORVO_KEY, $"\"{Keys.SHOW_AGE_GATE}\" of \"{Key}\" is not true: a child's tap on an icon opens the store at once.");
         Locations = GetLocationEntries(Locations, values.GetValue(Keys.LOCATIONS, new Hashtable()));
 
-        var named = values.ReadList<string>(Keys.APP_DETAILS) ?? [];
+        var named = values.GetList<string>(Keys.APP_DETAILS) ?? [];
         KorvoNetworkCreativesConfiguration.NameUnknown(named, values, Keys.APP_DETAILS);
         var apps = named.Distinct().Where(IsOffered);
         if (MaxNbIconToShow != 0)

@@ -24,11 +24,7 @@ public sealed class KorvoNetworkDistributionConfiguration : FilterableConfigurat
         if (jsonFile.Values.GetValue<Hashtable>(Keys.APP_BRANDS) is { } brands)
             m_AppBrands = brands.ToDictionary<string, string?>(brand => brand as string);
         if (jsonFile.Values.GetValue<Hashtable>(Keys.BRAND_BLOCKED) is { } blocked)
-        {
-            m_BlockedCountries = [];
-            foreach (DictionaryEntry entry in blocked)
-                m_BlockedCountries[(string)entry.Key] = [.. ReadTexts(entry.Value, $"\"{entry.Key}\" of \"{Keys.BRAND_BLOCKED}\"")];
-        }
+            m_BlockedCountries = blocked.Keys.Cast<string>().ToDictionary(brand => brand, brand => blocked.FindTextOrList(brand).ToHashSet());
         NameIdleEntries();
     }
 

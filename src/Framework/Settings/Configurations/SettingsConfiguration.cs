@@ -137,7 +137,7 @@ public sealed class SettingsConfiguration : SwrveDynamicConfiguration
         ShouldUseAgeGate = jsonFile.GetBoolValue(Keys.SHOULD_USE_AGE_GATE, Defaults.SHOULD_USE_AGE_GATE);
         ShowESRB = jsonFile.GetBoolValue(Keys.SHOW_ESRB, Defaults.SHOW_ESRB);
         ESRBLogo = ExternalLogo.Read(jsonFile, Keys.ESRB, Defaults.ESRB) ?? ESRBLogo;
-        m_DisabledSectionIds = [.. ReadTexts(values[Keys.DISABLED_SECTIONS], $"\"{Keys.DISABLED_SECTIONS}\"")];
+        m_DisabledSectionIds = [.. values.FindTextOrList(Keys.DISABLED_SECTIONS)];
         foreach (string unknown in m_DisabledSectionIds.Except(s_SectionIds))
             Warn($"\"{unknown}\" of \"{Keys.DISABLED_SECTIONS}\" hides nothing. There are {string.Join(", ", s_SectionIds)}.");
     }

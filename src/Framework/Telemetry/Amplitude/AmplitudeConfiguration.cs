@@ -45,9 +45,10 @@ public sealed class AmplitudeConfiguration : SwrveDynamicConfiguration
 
         // The lists first and the switch last: a document that is refused on the way must not leave "send everything" behind.
         var values = jsonFile.Values;
-        (TelemetryWhitelist, TelemetryBlacklist) = (ReadNames(values, Keys.TELEMETRY_WHITELIST), ReadNames(values, Keys.TELEMETRY_BLACKLIST));
+        TelemetryWhitelist = values.GetValue<ArrayList>(Keys.TELEMETRY_WHITELIST)?.ToInvariantTexts() ?? [];
+        TelemetryBlacklist = values.GetValue<ArrayList>(Keys.TELEMETRY_BLACKLIST)?.ToInvariantTexts() ?? [];
         var tracking = values.GetValue(Keys.TRACKING_OPTIONS, new Hashtable());
-        var options = tracking.Keys.Cast<string>().ToDictionary(option => option, option => tracking.Read(option, value => Convert.ToBoolean(value, CultureInfo.InvariantCulture)));
+        var options = tracking.Keys.Cast<string>().ToDictionary(option => option, option => tracking.Get(option, value => Convert.ToBoolean(value, CultureInfo.InvariantCulture)));
         ApiKey = values.GetValue(Keys.API_KEY, Defaults.API_KEY);
         InternalDevApiKey = values.GetValue(Keys.INTERNAL_DEV_API_KEY, Defaults.API_KEY);
         ServerUrlOverride = values.GetValue(Keys.SERVER_URL_OVERRIDE, Defaults.SERVER_URL_OVERRIDE);
@@ -60,9 +61,6 @@ public sealed class AmplitudeConfiguration : SwrveDynamicConfiguration
         if (Enabled && (ApiKey.Length == 0 || ServerUrlOverride.Length == 0))
             Warn($"It is switched on, but records nothing without \"{Keys.API_KEY}\" and \"{Keys.SERVER_URL_OVERRIDE}\".");
     }
-
-    private static string[] ReadNames(Hashtable values, string key)
-        => [.. values.GetValue(key, new ArrayList()).Cast<object?>().Select(name => name.ToInvariantText())];
 
     public static class Keys
     {

@@ -40,9 +40,9 @@ public sealed class KorvoTelemetryWrapperConfiguration : SwrveDynamicConfigurati
         AppNameLocalizationKey = jsonFile.Values.GetValue(Keys.APP_TITLE_LOCALIZATION_KEY, Defaults.APP_TITLE_LOCALIZATION_KEY);
         EmailRecipient = jsonFile.Values.GetValue(Keys.EMAIL_RECIPIENT, Defaults.EMAIL_RECIPIENT);
         TimerCutoff = jsonFile.GetIntValue(Keys.TIMER_CUTOFF, Defaults.TIMER_CUTOFF);
-        if (jsonFile.Values.FindTexts(Keys.MODULES_USER_PROPERTIES) is { } modules)
+        if (jsonFile.Values.GetTextsIfList(Keys.MODULES_USER_PROPERTIES) is { } modules)
             ModulesUserProperties = [.. Defaults.MODULES_USER_PROPERTIES, .. modules];
-        ListOfServices = [.. (jsonFile.Values.FindTexts(Keys.LIST_OF_SERVICES) ?? []).OfType<string>()];
+        ListOfServices = [.. (jsonFile.Values.GetTextsIfList(Keys.LIST_OF_SERVICES) ?? []).OfType<string>()];
         TelemetryServiceManager.UpdateActiveServices(ListOfServices, useAllServices: !jsonFile.ContainsKey(Keys.LIST_OF_SERVICES));
         var services = TelemetryServiceManager.RegisteredServices;
         foreach (string unknown in ListOfServices.Where(name => services.Count > 0 && !services.Any(service => TelemetryServiceManager.IsCalled(service, name))))

@@ -56,7 +56,7 @@ public sealed class DocumentMistakeTests : IDisposable
     [InlineData("KorvoNetwork", """{"BaseURI": "https://a.invalid/{name}"}""", "\"BaseURI\" must be an https address with \"{0}\"")]
     [InlineData("KorvoNetwork", """{"BaseURI": "http://a.invalid/{0}"}""", "\"BaseURI\" must be an https address with \"{0}\"")]
     [InlineData("KorvoNetworkHub", """{"Enabled": true, "Locations": {"Location": "Launch"}}""", "\"Locations\" must be a list")]
-    [InlineData("KorvoNetworkHub", """{"Enabled": false, "ShowStaticInterstitialsOnly": "US"}""", "\"ShowStaticInterstitialsOnly\" must be a list. What stands there is left out.")]
+    [InlineData("KorvoNetworkHub", """{"Enabled": false, "ShowStaticInterstitialsOnly": "US"}""", "\"ShowStaticInterstitialsOnly\" must be a list of texts. What else stands there is left out.")]
     [InlineData("KorvoNetworkHub", """{"Locations": [{"Enabled": true}, {"Enabled": true, "PaidFreqency": -1}]}""", "Nothing reads \"Locations[1].PaidFreqency\"")]
     [InlineData("KorvoNetworkHub", """{"Locations": [{"Enabled": "true"}]}""", "is refused, what was there before stays. \"Locations[0].Enabled\" must be true or false.")]
     [InlineData("KorvoNetworkHub", """{"Locations": [{"Enabled": true, "Location": "Launch", "Type": "video"}]}""", "\"video\" as \"Type\" at \"Launch\" shows nothing")]

@@ -79,7 +79,7 @@ public sealed class OperatorMistakeTests
         Assert.False(SettingsInitializer.Configuration.IsSectionEnabled("RESET"));
         string[] named =
         [
-            "\"NEW\" is not barred", "\"OLD\" of", "\"SNO\" of", "\"Quenby\" of", "\"de\", where", "\"Germany\", where", "\"Dravin\" of", "\"BAL\" of",
+            "\"NEW\" is not barred", "\"OLD\" of", "\"SNO\" of", "\"BRAND_BLOCKED.Quenby\" must", "\"de\", where", "\"Germany\", where", "\"BRAND_BLOCKED.Dravin\" must", "\"BAL\" of",
             "\"Credits\" of", "\"PrivacyPolicyUrl\" must", "\"KorvoUrl.DEFAULT\" must", "\"YoutubeUrl\" must", "\"PrivacyPolicy\" is refused", "group \"Posters\"", "The app \"ODD\" is left out",
             "ranch.gif is left out", "lost.png is left out: HTTP 404",
         ];
