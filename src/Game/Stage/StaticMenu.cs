@@ -54,7 +54,7 @@ public sealed class StaticMenu : UIMenu
 
     protected override void OnUpdate()
     {
-        // a poster or film may still come while the way home is heard: the main menu would greet her beneath it, and stay without its music
+        // A poster or film may come while the way home is still heard. The main menu waits: beneath it, its greeting and music would be lost.
         if (!FlowManager.IsScreenCovered)
             m_BackButtonTimer?.Update();
     }

@@ -31,7 +31,7 @@ public sealed class DataServerClientLocale
         if (code.Length > 0 && code != CountryCodes.UNKNOWN)
             return code;
 
-        // the store itself asks for its configuration, and so for this, while it comes up: it must not be made here
+        // The store asks for its own document while it comes up, and with that for the country. It must not be made here.
         string? saved = SaveManager.Current?.Load(key, "");
         return string.IsNullOrEmpty(saved) ? CountryCodes.UNKNOWN : saved;
     }

@@ -28,7 +28,7 @@ public sealed class AudioRouteListener : Component
         AudioOutput.ReportRoute(Name, nameof(AudioRouteChangedCallback));
     }
 
-    /// <summary>For callers that only want it to be there: asking for the instance has done all.</summary>
+    /// <summary>Does nothing. Callers that only want the listener to be there have made it by asking for <see cref="Instance"/>.</summary>
     public void Initialize()
     {
     }

@@ -34,7 +34,7 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
         foreach (var option in (parameters ?? []).OfType<NativeWebViewOption>())
             HandleNativeWebViewOption(option);
 
-        // the white list wins; and empty ones are passed too, since a newer document may have taken a list away
+        // The white list wins. Empty lists are passed too: a newer document may have taken one away.
         SetupDomainWhitelist(m_Configuration?.Whitelist ?? "");
         SetupDomainBlacklist(m_Configuration is { HasWhitelist: false } ? m_Configuration.Blacklist : "");
         OpenUrlInNativeWebView(url);
@@ -136,7 +136,8 @@ public sealed class NativeWebViewManager : SingletonComponent<NativeWebViewManag
         var dialog = new DialogBuilder { IsLocalized = true, MessageText = messageKey, ConfirmButtonText = "CONFIRM_BUTTON_MSG", IsCloseButtonActive = false };
         dialog.Confirmed += () => DialogBuilder.TriggerFlowAction(FlowManager.FLOW_ACTION_CLOSE, null);
 
-        // it may come late, while something else is read or answered; the legal notice stays open above its screen, and its own links lead here
+        // It may come late, while something else is read or answered, so it waits its turn. Not above the legal notice: that stays open, and its
+        // own links lead here.
         if (FlowManager.Current?.CurrentView is LegalPromptView)
             dialog.ShowDialog();
         else

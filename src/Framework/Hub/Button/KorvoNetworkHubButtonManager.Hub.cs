@@ -139,7 +139,7 @@ public partial class KorvoNetworkHubButtonManager
 
     private void OnPreloadComplete(bool success, string location)
     {
-        // what gets ready for another place says nothing of this one: a poster may be allowed where a parent has switched the button off
+        // Only the hub behind this button counts. A poster for another place may be ready although a parent has switched the button off.
         if (location != AdLocation)
             return;
         if (!success)

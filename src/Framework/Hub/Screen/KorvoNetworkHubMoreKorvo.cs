@@ -172,7 +172,7 @@ public sealed class KorvoNetworkHubMoreKorvo : Component
     {
         foreach (var view in m_Views)
         {
-            // one that was never shown was never created either, and would hear nothing of its end
+            // A view that was never shown was never created. Nobody would call its OnDestroy.
             view.Release();
             view.Owner.Destroy();
         }

@@ -96,7 +96,7 @@ public class MoreKorvoVideoPopupView : MoreKorvoPopupView
 /// <summary>A film that can be closed only after the entry's seconds.</summary>
 public class MoreKorvoVideoTriggerView : MoreKorvoVideoPopupView
 {
-    /// <summary>A document may say anything, and until then Escape doesn't lead out either.</summary>
+    /// <summary>A document may ask for an hour. Until the close button comes, Escape doesn't lead out either.</summary>
     private const float MOST_SECONDS = 30f;
 
     public override float CloseButtonTimer() => Math.Min(CachedAdvertisement?.AdEntry.CloseButtonTimer ?? 0f, MOST_SECONDS);

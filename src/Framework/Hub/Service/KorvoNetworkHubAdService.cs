@@ -43,7 +43,7 @@ public sealed partial class KorvoNetworkHubAdService
         remove => s_HubAdStatusUpdated.Remove(value);
     }
 
-    /// <summary>None until the hub's own document has switched it on; so is the next.</summary>
+    /// <summary>None until the hub's own document has switched it on. The same holds for <see cref="MoreKorvoAdService"/>.</summary>
     public static KorvoNetworkHubCampaignConfiguration? Configuration => s_State.Value.Configuration;
 
     public static KorvoNetworkHubMoreKorvoAdService? MoreKorvoAdService => s_State.Value.MoreKorvoAdService;
@@ -194,7 +194,7 @@ public sealed partial class KorvoNetworkHubAdService
         if (kept.Count > 0)
             KorvoNetworkContentProvider.QueueCachedAssetsCleanup(kept);
 
-        // drawer and button wait for the end of an empty list too: they may show apps that no campaign has
+        // Drawer and button wait for this download to end, also when it has nothing to fetch. They may show apps that no campaign has.
         if (wanted.Count > 0 || KorvoNetworkCreativesConfiguration.AppNames().Any(app => app.IconURIInfo is { Creatives.Length: > 0 }))
             KorvoNetworkContentProvider.Download(wanted, OnDownloadComplete, queueCleanup: false);
     }

@@ -147,7 +147,7 @@ public sealed class CrossPromoItem : Component
         gate.ChallengeParameters[PictureChallenge.Keys.APP_NAME] = app.AppFullTitle;
         gate.FlowParameters[AgeGateView.FlowParameterKeys.AGE_GATE_FIRING_LOCATION] = drawer.CurrentLocationName;
 
-        // A gate that the flow refuses never closes, so nothing is begun that its closing would have to end. It comes up in a later frame.
+        // The flow may refuse the gate. Then it never closes, and nobody would end what is begun below.
         if (!gate.ShowAgeGate())
             return;
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.EntryPoint, DRAWER);

@@ -95,7 +95,7 @@ public sealed class SettingsView : KUIView
         SetCamerasOff(false);
     }
 
-    // only on a change: when this view is destroyed, the next one has long been setting its own
+    // Only on a change: this view is destroyed after the next one has come, and must not undo what that has set.
     private void SetCamerasOff(bool areOff)
     {
         if (m_HasCamerasOff == areOff || CameraManager.Current is not { } cameras)

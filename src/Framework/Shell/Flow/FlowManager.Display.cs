@@ -61,7 +61,7 @@ public sealed partial class FlowManager
             {
                 OnLoadingSequenceCompleted();
 
-                // better the screen that the player comes from than none at all, and the first one where that has failed too
+                // The screen can't be shown. The player gets the one that she comes from, and if that has just failed too, the first one.
                 if (action.View == LastActiveViewKey)
                     LastActiveViewKey = m_InitialViewKey;
                 if (action.View != LastActiveViewKey)
@@ -69,7 +69,7 @@ public sealed partial class FlowManager
             }
             else
             {
-                // a popup that isn't there leaves the view below it without focus, as one that has closed does
+                // A popup that can't be shown counts as one that has closed: the view below it gets its focus back.
                 if (isWanted || isSmaller)
                     Open(top, isLoaded, newParameters);
                 else
@@ -193,7 +193,7 @@ public sealed partial class FlowManager
         else if (action.UnstackPreviousPopup && m_ViewStack.Count > 1)
             PopView(action.Loading);
 
-        // popups that wait for the next screen to stand are still seen, with what dims the one below them
+        // Some popups stay until the next screen stands. They are still seen, and so is the dark ground below them.
         if (action.Popup || action.Loading)
             RefreshOverlay(target, action is { Popup: true, Overlay: true });
     }

@@ -19,7 +19,7 @@ public sealed partial class FlowManager
 
     private static bool IsScreenInFront => !IsScreenCovered && !IsScreenChanging;
 
-    /// <summary>Now, or once a screen is in front with nothing over it, which may be another screen. Those who wait keep their order.</summary>
+    /// <summary>Now, or as soon as a screen has nothing over it. That may be another screen than today's. Those who wait keep their order.</summary>
     public void WhenScreenIsInFront(Action step)
     {
         m_WaitingSteps.Enqueue(step);

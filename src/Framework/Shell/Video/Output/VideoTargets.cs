@@ -75,7 +75,7 @@ public sealed class RenderTextureVideoTarget : VideoTarget
     {
         var (width, height) = (System.Math.Max((int)size.X, 1), System.Math.Max((int)size.Y, 1));
 
-        // cutting to whole pixels changes the shape a little, and fitting it again with every frame would shrink it away
+        // Whole pixels change the shape a little. Without this, each frame would fit the changed shape again, until nothing is left.
         if (!m_Texture.Exists() || (System.Math.Abs(width - m_Texture.Width) <= 1 && System.Math.Abs(height - m_Texture.Height) <= 1))
             return;
         m_Texture.Release();

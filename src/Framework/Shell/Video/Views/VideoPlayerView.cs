@@ -49,7 +49,7 @@ public class VideoPlayerView : View
             m_Controls?.SliderRatio = m_Player.NormalizedTime;
     }
 
-    // by now all callbacks have run; and the flow takes only those views from its stack that it has closed itself
+    // All callbacks have run by now. The flow has to close the view: one that goes by itself stays on its stack.
     protected override void OnLateUpdate()
     {
         if (!IsItsTurn)
@@ -83,7 +83,7 @@ public class VideoPlayerView : View
         DisableScreenTimeout(false);
     }
 
-    // closed from outside, it must not leave the video's separate sound playing on a source that lives on
+    // When the view is closed from outside, the video's separate sound would play on. Its source belongs to the audio manager.
     protected override void OnDestroy()
     {
         base.OnDestroy();
