@@ -78,6 +78,22 @@ public sealed class PainterTests : IDisposable
         Assert.Equal([Color.White], Colors((200, 200)));
     }
 
+    [Theory]
+    [InlineData(84, 84, 40f)]
+    [InlineData(84, 300, 40f)]
+    [InlineData(300, 82, 40f)]
+    [InlineData(84, 84, 0f)]
+    public void The_outline_of_a_stretched_sprite_is_whole_and_has_no_notch(int width, int height, float upperBorder)
+    {
+        var square = Square(Color.Red, new(0f, 0f, 1f));
+        for (int i = 0; i < 96 * 96; i++)
+            square.Sprite!.Texture.SetPixel(2 + i % 96, 2 + i / 96, Color.White);
+        square.Sprite = new Sprite(square.Sprite!.Texture) { Border = new(40f, upperBorder, 40f, upperBorder) };
+        square.Size = new(width, height);
+        Assert.Equal([Color.Red, Color.Red, Color.Red, Color.Red, Color.White, Color.Blue],
+            Colors((-width / 2, 0), (width / 2 - 1, 0), (0, height / 2), (0, 1 - height / 2), (0, 0), (width / 2, 0)));
+    }
+
     [Fact]
     public void Pictures_kept_ready_look_like_fresh_ones_and_frames_make_no_garbage()
     {

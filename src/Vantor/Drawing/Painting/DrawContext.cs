@@ -63,6 +63,8 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
         if (hasBorder && Math.Abs(place.M12) + Math.Abs(place.M21) < 1e-4f)
             (x, y) = (x.OnWholePixels(place.M11, place.M31), y.OnWholePixels(place.M22, place.M32));
         var corner = sprite.Area.Position - sprite.Offset;
+        float middleX = sourceX.MiddleEnd((x.InnerEnd - x.InnerStart) * sprite.PixelsPerUnit);
+        float middleY = sourceY.MiddleEnd((y.InnerEnd - y.InnerStart) * sprite.PixelsPerUnit);
 
         // what is stretched between borders is plain, and no finer picture makes it better
         float scale = ScaleOf(place, hasBorder ? new(1f / sprite.PixelsPerUnit) : size / sprite.FullSize);
@@ -70,8 +72,8 @@ internal readonly struct DrawContext(SKCanvas canvas, Matrix3x2 view, Brushes br
         {
             for (int column = 0; column < 3; column += step)
             {
-                var source = new SKRect(corner.X + sourceX[column], sprite.Texture.Height - corner.Y - sourceY[row + step],
-                    corner.X + sourceX[column + step], sprite.Texture.Height - corner.Y - sourceY[row]);
+                float right = column == 1 ? middleX : sourceX[column + step], top = row == 1 ? middleY : sourceY[row + step];
+                var source = new SKRect(corner.X + sourceX[column], sprite.Texture.Height - corner.Y - top, corner.X + right, sprite.Texture.Height - corner.Y - sourceY[row]);
                 var target = Rect.FromEdges(x[column], y[row], x[column + step], y[row + step]);
                 DrawPart(sprite.Texture, source, target, scale, localToWorld, color, material);
             }

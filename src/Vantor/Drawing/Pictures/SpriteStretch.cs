@@ -8,6 +8,12 @@ internal readonly record struct SpriteStretch(float Start, float InnerStart, flo
 {
     public float this[int index] => index switch { 0 => Start, 1 => InnerStart, 2 => InnerEnd, _ => End };
 
+    /// <summary>
+    /// Where drawing the middle ends when it gets that many pixels. Squeezed, it would blur, and an outline that runs along it would have
+    /// a notch: between borders only as much of it is drawn as there is room for.
+    /// </summary>
+    public float MiddleEnd(float room) => Start < InnerStart || InnerEnd < End ? Math.Min(InnerStart + room, InnerEnd) : InnerEnd;
+
     /// <summary>The spans in pixels of the full picture, without its cut-off edges.</summary>
     public static SpriteStretch Source(float offset, float length, float fullLength, float borderStart, float borderEnd)
     {
