@@ -120,9 +120,9 @@ public static partial class KitParts
         var home = parent.AddHitArea(name, place).Owner;
         home.AddImage("Kit/toggle-off", Rectangle.At(0f, 0f, 116f, 60f));
         var track = home.AddImage("Kit/toggle-on", Rectangle.At(0f, 0f, 116f, 60f));
-        var off = home.AddArea("Off", Rectangle.At(-24f, 0f, 0f, 0f)).Get<Rectangle>();
-        var on = home.AddArea("On", Rectangle.At(24f, 0f, 0f, 0f)).Get<Rectangle>();
-        var knob = home.AddImage("Kit/knob", Rectangle.At(-24f, 0f, 62f, 62f));
+        var off = home.AddArea("Off", Rectangle.At(-28f, 0f, 0f, 0f)).Get<Rectangle>();
+        var on = home.AddArea("On", Rectangle.At(28f, 0f, 0f, 0f)).Get<Rectangle>();
+        var knob = home.AddImage("Kit/knob", Rectangle.At(-28f, 0f, 62f, 62f));
         var toggle = home.Add(new KUIToggleSwitch
         {
             m_Background = track, m_OffPositionAnchor = off, m_OnPositionAnchor = on, m_StateIndicator = knob.Rectangle, m_AnimationDuration = 0.15f,

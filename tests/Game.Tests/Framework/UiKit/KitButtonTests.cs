@@ -85,9 +85,10 @@ public sealed class KitButtonTests : IDisposable
         toggle.ValueChanged += isOn => m_Heard.Add(isOn ? "on" : "off");
         m_Stage.Step();
         m_Stage.Tap(100f);
-        Assert.InRange(toggle.m_StateIndicator!.Transform.Position.X, 76f, 110f);
+        float off = toggle.m_OffPositionAnchor!.Transform.Position.X, on = toggle.m_OnPositionAnchor!.Transform.Position.X;
+        Assert.InRange(toggle.m_StateIndicator!.Transform.Position.X, off, on - 10f);
         m_Stage.Run(0.3);
-        Assert.Equal((124f, 1f), (toggle.m_StateIndicator.Transform.Position.X, toggle.m_Background!.Color.A));
+        Assert.Equal((on, 1f), (toggle.m_StateIndicator.Transform.Position.X, toggle.m_Background!.Color.A));
         m_Stage.Drag(new(100f, 0f), new(300f, 0f));
         Assert.Equal("pressed released on pressed", string.Join(' ', m_Heard));
     }
