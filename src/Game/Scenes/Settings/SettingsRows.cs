@@ -60,6 +60,9 @@ internal static class SettingsRows
     {
         var row = list.AddArea(SectionIds.VERSION, Rectangle.Fill());
         row.Add(new RowLayout { Spacing = 10f, Padding = new(0f, 0f, 12f, 0f), ChildAlignment = TextAnchor.MiddleCenter });
+
+        // some scripts have higher lines than others, and the list must end alike
+        row.Add(new LayoutElement { PreferredHeight = 53f });
         row.Add(new SettingsSection { m_SectionId = SectionIds.VERSION, m_SectionContainer = row.Get<Rectangle>() });
         row.AddLabel("Label", Rectangle.Fill(), SettingsVersionText.PORTRAIT_FONT_SIZE).LocalizationKey = "SETTINGS_VERSION";
         var number = row.AddLabel("Number", Rectangle.Fill(), 20);

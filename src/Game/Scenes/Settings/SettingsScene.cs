@@ -19,8 +19,9 @@ public sealed class SettingsScene : ISceneLayout
         canvas.AddScrollBar(scroller, Rectangle.At(358f, -66f, 20f, 840f));
         var list = view.m_Content = scroller.Content!.Owner;
 
-        // a test device has a button in the lower left corner, which must not cover the last row
-        list.Get<ColumnLayout>()!.Padding = new(0f, 0f, 12f, Device.IsInternal ? 74f : 24f);
+        // Scrolled to its end, the list is cut off between two rows. A test device has a button in the lower left corner,
+        // which must not cover the last one.
+        list.Get<ColumnLayout>()!.Padding = new(0f, 0f, 12f, Device.IsInternal ? 129f : 29f);
 
         list.AddSwitch(SectionIds.AUDIO_MUSIC, "badge-music", "SETTINGS_MUSIC", new MusicSection());
         list.AddSwitch(SectionIds.AUDIO, "badge-sound", "SETTINGS_SOUNDS", new SoundEffectsSection());

@@ -89,6 +89,11 @@ public sealed class SettingsTests
     public void Every_language_is_offered_in_its_own_words_and_font_and_its_texts_keep_their_room()
     {
         using var game = Open();
+        foreach (var locale in CoreServices.Get<ILocalizationService>()!.SupportedLocales!)
+        {
+            CoreServices.Get<ILocalizationService>()!.Locale = locale;
+            AssertListEndsBetweenRows(game);
+        }
         foreach (string row in new[] { "CREDITS", "HOW_TO_PLAY", "LANGUAGE" })
             game.TapRow(row);
         var buttons = Current.GetAllInChildren<LanguageToggleButton>();
@@ -138,6 +143,7 @@ public sealed class SettingsTests
 
         // the operator's help is a page, and has no text of how to play
         Assert.Equal($"{(hasAddresses ? FIRST_ROWS.Replace(" HOW_TO_PLAY", "") : FIRST_ROWS)}{moreRows} VERSION", Rows);
+        AssertListEndsBetweenRows(game);
         foreach (string row in LinkRows.Where(game.Has))
         {
             game.TapRow(row);
@@ -399,6 +405,17 @@ public sealed class SettingsTests
     {
         var list = ((SettingsView)Current).m_Content!.Transform;
         return [.. Enumerable.Range(0, list.ChildCount).Select(i => list.GetChild(i).Owner)];
+    }
+
+    /// <summary>No sliver of a row is left at the top when all rows are closed and the last is seen.</summary>
+    private static void AssertListEndsBetweenRows(TestGame game)
+    {
+        var list = Current.GetInChildren<KUIScrollRect>()!;
+        game.Step(2);
+        list.VerticalPosition = 0f;
+        game.Step();
+        float top = list.Transform.Position.Y + list.Rectangle.Height / 2f;
+        Assert.DoesNotContain(RowObjects(), row => row.IsActive && Math.Abs(row.Transform.Position.Y - top) < row.Get<Rectangle>()!.Height / 2f);
     }
 
     private static void AssertOpenRowsFitTheirContent()
