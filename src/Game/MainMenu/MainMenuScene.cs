@@ -21,6 +21,10 @@ public sealed class MainMenuScene : ISceneLayout
         var privacy = menu.AddButton("Privacy", "Menu/privacy", -338f, -466f, 64f, new UIButton { m_UIButtonID = ButtonsIDs.PRIVACY_POLICY });
         privacy.ButtonFiredResponse += privacy.Owner.Add(new PrivacyPolicyButtonEffect { Configuration = SettingsInitializer.Configuration }).Activate;
         view.m_SubjectsList = [play, photo, stickers, settings, privacy];
+
+        // last, since the hand reaches over the buttons below
+        var picture = play.Transform.Parent!;
+        picture.Owner.Add(new Invitation { m_Target = picture, m_Hand = menu.AddHand(20f, -238f) });
         menu.ShowOnInterface();
     }
 
@@ -41,7 +45,6 @@ public sealed class MainMenuScene : ISceneLayout
         things.AddPicture("Menu/play-badge-up", 0f, -196f, 126f);
         play.m_IconObject = things.Transform;
         play.m_IconObjectDownOffset = new(0f, -18f, 0f);
-        place.Add(new Invitation { m_Target = place.Transform, m_Hand = menu.AddHand(x + 20f, y - 200f) });
         return play;
 
         void AddSparkle(float sparkleX, float sparkleY, float width)

@@ -89,6 +89,20 @@ public class MainMenuTests
     }
 
     [Fact]
+    public void What_breathes_comes_to_rest_under_a_finger_without_a_jerk()
+    {
+        using var game = Open();
+        var picture = SceneObject.Find("PlayPlace")!.Transform;
+        game.RunUntil(() => picture.LocalScale.X > 1.03f);
+        game.Press(0, new(-300f, 300f));
+        for (float last = picture.LocalScale.X; picture.LocalScale.X > 1f; last = picture.LocalScale.X)
+        {
+            game.Step();
+            Assert.InRange(last - picture.LocalScale.X, 0.0001f, 0.01f);
+        }
+    }
+
+    [Fact]
     public void The_play_button_is_heard_beside_the_words_that_lead_on()
     {
         using var game = Open();
