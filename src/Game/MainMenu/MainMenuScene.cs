@@ -37,7 +37,7 @@ public sealed class MainMenuScene : ISceneLayout
         things.AddPicture("menu-dress", -124f, 38f, turn: 10f);
         things.AddPicture("menu-top", 124f, 38f, turn: -10f);
         things.AddPicture("menu-doll", 0f, 16f);
-        AddSparkle(-150f, 126f, 34f);
+        AddSparkle(-128f, 130f, 34f);
         AddSparkle(-112f, -66f, 26f);
         AddSparkle(150f, -52f, 38f);
         AddSparkle(116f, 156f, 28f);
