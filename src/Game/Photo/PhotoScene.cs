@@ -94,9 +94,13 @@ public sealed class PhotoScene : ISceneLayout
 
     private static RecaptureMenu AddRecaptureMenu(SceneObject anchor, PhotoModeView view, PhotoModule module)
     {
-        var menu = anchor.AddGroup("RecaptureMenu", 0f, -200f, RECAPTURE_DEPTH);
-        var cloth = menu.AddPicture("DressUp/tray", 0f, -417f);
-        cloth.Owner.Add(new BoxCollider { Size = new(cloth.Sprite!.Size, 0f) });
+        var menu = anchor.AddGroup("RecaptureMenu", 0f, -220f, RECAPTURE_DEPTH);
+
+        // higher than the cloth of the tray, or the tray's buttons would peep out between the scallops
+        var cloth = menu.AddPicture("DressUp/tray", 0f, -408f);
+        var size = cloth.Sprite!.Size + new Vector2(0f, 18f);
+        cloth.Size = size;
+        cloth.Owner.Add(new BoxCollider { Size = new(size, 0f) });
         cloth.Owner.Add(new TouchBlocker { m_Priority = RECAPTURE_PRIORITY });
 
         var buttons = menu.AddGroup("Buttons", 0f, -424f, -1f);
