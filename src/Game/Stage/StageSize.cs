@@ -16,14 +16,17 @@ public sealed class StageSize : Component
     {
         var assets = AssetsManager.Instance;
         var (category, subCategory) = (assets.CurrentAssetsCategory, assets.CurrentAssetsSubCategory);
-        if (!(assets.IsAssetTransformable(category) || category == AssetsCategories.Clothes) || !container.Item.Exists() || container.Item.Get<ItemData>() is not { } data
-            || SceneObject.FindFirst<DraggableObjectsManager>()?.draggableObjectsHook is not { } stage)
+        bool isWorn = category == AssetsCategories.Clothes;
+
+        // the doll may be smaller than the things beside it, as on a photo
+        var home = isWorn ? SceneObject.FindFirst<CharacterManager>()?.Owner : SceneObject.FindFirst<DraggableObjectsManager>()?.draggableObjectsHook;
+        if (home is null || !(isWorn || assets.IsAssetTransformable(category)) || !container.Item.Exists() || container.Item.Get<ItemData>() is not { } data)
             return;
         string path = AssetLoader.Instance.GetArtworkPath(container.m_ItemId, data.DLCPack, category, subCategory);
 
         // clothes are drawn at their place on the doll
         if (Resources.Load<Sprite>(path) is { } artwork)
-            Grow(container, artwork, stage.Transform.LossyScale.Y, isCentred: category == AssetsCategories.Clothes);
+            Grow(container, artwork, home.Transform.LossyScale.Y, isCentred: isWorn);
     }
 
     /// <param name="isCentred">It is held by the middle of what is visible, else in the end by its pivot.</param>

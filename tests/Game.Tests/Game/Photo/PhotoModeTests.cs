@@ -118,6 +118,23 @@ public sealed class PhotoModeTests : IDisposable
     }
 
     [Fact]
+    public void Clothes_in_her_hand_are_as_large_as_on_the_small_doll()
+    {
+        _ = new TestWebcams("front");
+        m_Game.GoToPhotoFun();
+        m_Game.TapAndWait("Shutter");
+        m_Game.TapAndWait("clothes");
+        m_Game.Play("0+(0,-436) 0>(0,-300) 0>(0,0)");
+        m_Game.Run(0.5);
+        var held = SceneObject.FindFirst<StageSize>()!.Get<SpriteRenderer>()!;
+        var (clothing, size) = (held.Sprite, held.Bounds.Size);
+        m_Game.Release(0);
+        m_Game.Run(0.5);
+        var worn = Assert.Single(SceneObject.Find("Character")!.GetAllInChildren<SpriteRenderer>(), picture => picture.Sprite == clothing);
+        Assert.Equal(size.Y, worn.Bounds.Size.Y, 0.1f);
+    }
+
+    [Fact]
     public void A_refusal_behind_the_loading_screen_is_told_once_that_has_gone()
     {
         _ = new TestWebcams("front") { State = WebcamState.Refused };
