@@ -8,6 +8,10 @@ public sealed class TouchHandler
     public const Priority DEFAULT_PRIORITY = Priority.Lowest;
     public const Priority HIGHEST_PRIORITY = Priority.Critical;
 
+    /// <summary>In screen pixels. A finger that is still so near to where it came down has not set out.</summary>
+    private const float REST_TOLERANCE = 30f;
+    private const float LONGEST_SLIP = 90f;
+
     /// <summary>A touch that this handler claims is offered to nobody behind it.</summary>
     public bool m_swallowsTouches;
     public bool m_IsEnabled = true;
@@ -20,7 +24,7 @@ public sealed class TouchHandler
     public bool m_CancelPreviousTouches;
     public Priority m_Priority = DEFAULT_PRIORITY;
 
-    /// <summary>In full swing a finger has gone on since it was last seen. That last way comes before the end, as a move.</summary>
+    /// <summary>In full swing a finger has gone on since it was last seen. That last way comes before the end, as a move, unless it was a slip.</summary>
     public bool m_FollowsToTheEnd = true;
 
     private readonly Dictionary<int, TouchEvent> m_ClaimedTouches = [];
@@ -68,7 +72,9 @@ public sealed class TouchHandler
 
     public void TouchEnded(TouchEvent touch)
     {
-        if (m_FollowsToTheEnd && touch.deltaPosition != Vector2.Zero)
+        if (!m_FollowsToTheEnd || HasSlipped(touch))
+            touch.position -= touch.deltaPosition;
+        else if (touch.deltaPosition != Vector2.Zero)
         {
             TouchManager.Instance.GetTouchHits(touch);
             Tell(touch, TouchPhase.Moved);
@@ -122,6 +128,11 @@ public sealed class TouchHandler
         }
         return false;
     }
+
+    /// <summary>Small hands slip as they lift, and on a slow machine that is one long step: whoever had not set out before has tapped.</summary>
+    private bool HasSlipped(TouchEvent touch)
+        => touch.deltaPosition.Length() < LONGEST_SLIP
+           && Vector2.Distance(m_ClaimedTouches[touch.fingerId].position, touch.position - touch.deltaPosition) <= REST_TOLERANCE;
 
     private void Cancel(int? except)
     {

@@ -6,7 +6,7 @@ public interface ITouchable
     /// <summary>True claims the finger.</summary>
     bool OnTouchBegan(TouchEvent touch);
 
-    /// <summary>Also for the way that a finger still goes as it lifts, unless <see cref="TouchHandler.m_FollowsToTheEnd"/> is off.</summary>
+    /// <summary>Also for the way that a finger still goes as it lifts: see <see cref="TouchHandler.m_FollowsToTheEnd"/>.</summary>
     void OnTouchMoved(TouchEvent touch);
 
     /// <summary>A cancel comes here too, with its phase.</summary>

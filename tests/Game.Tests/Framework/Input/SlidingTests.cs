@@ -57,6 +57,8 @@ public class SlidingTests
         area.SetActive(true);
         stage.Play("0+(0,0) 0>(5,0) 0- 0+(0,0) 0>(30,0) 0- 0+(0,0) 0>(30,0) 0>(3,0) 0-");
         Assert.Equal(2, ear.Heard);
+        stage.Play("0+(0,0) 0>(85,0)/0- 0+(0,0) 0>(95,0)/0-");
+        Assert.Equal(3, ear.Heard);
     }
 
     private sealed class Ear : IMessageHandler

@@ -28,6 +28,8 @@ public class TransformableTests
         // let go in full swing, it goes along to the end
         stage.Play("0+(50,0) 0>(300,200)/0-");
         Near(new(300f, 200f), thing);
+        stage.Play("0+(300,200) 0>(200,200) 0>(150,200)/0-");
+        Near(new(150f, 200f), thing);
     }
 
     [Theory]

@@ -20,7 +20,11 @@ public class MenuTests
     // all in one frame
     [InlineData("0+(0,0) 0>(8,3)/0-", "touch E03, tap E03")]
     [InlineData("0+(0,0) 0>(50,200)/0-", "touch E03, drag E03, drop E03")]
+    [InlineData("0+(0,0) 0>(0,95)/0-", "touch E03, drag E03, drop E03")]
     [InlineData("0+(0,0) 0>(-200,0)/0-", "touch E03, cancel E03")]
+    // small hands slip as they lift
+    [InlineData("0+(0,0) 0>(60,60)/0-", "touch E03, tap E03")]
+    [InlineData("0+(0,0) 0>(0,25) 0>(0,110)/0-", "touch E03, tap E03")]
     public void A_finger_taps_scrolls_or_pulls_out(string gesture, string events)
     {
         using var stage = new MenuStage(12);

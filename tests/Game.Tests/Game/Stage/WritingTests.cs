@@ -162,21 +162,21 @@ public class WritingTests
         Assert.Equal("Hi! |, Hello! -", Both());
 
         // moving a bubble, or making it larger, is no wish to write
-        stage.Play("0+(0,50) 0>(0,90) 0-");
+        stage.Play("0+(0,50) 0>(95,50)/0- 0+(95,50) 0>(0,50)/0- 0+(0,50) 0>(0,90) 0-");
         stage.Run(0.2);
         stage.Play("0+(0,350) 1+(0,50) 1>(0,0) 0- 1-");
         stage.Play("0+(0,90) 1+(0,350) 1- 0-");
         stage.Run(0.2);
         Assert.Equal("Hi! |, Hello! -", Both());
 
-        foreach (string elsewhere in new[] { "0+(0,-200) 0-", "0+(300,-50) 0-" })
+        foreach (string elsewhere in new[] { "0+(0,-200) 0-", "0+(300,-50) 0-", "0+(300,-50) 0>(240,-50)/0-" })
         {
             ScreenKeyboard.Type("a");
             stage.Play(elsewhere);
             stage.Run(0.2);
             Assert.Equal("Hi!a -, Hello! -", Both());
             ScreenKeyboard.Type("nobody writes");
-            stage.Play("0+(0,350) 0-");
+            stage.Play("0+(0,350) 0>(0,265)/0-");
             stage.Run(0.2);
             Keys.Press(Key.Backspace);
             stage.Step();
