@@ -6,6 +6,9 @@ public class StickerGameManager : Component
     /// <summary>Outside of any picture, but near enough to reckon with exactly.</summary>
     private const float FAR = 10000f;
 
+    /// <summary>For what is thrown away: it falls in and is gone a little sooner.</summary>
+    private const float SECONDS_OPEN = 0.25f;
+
     private static readonly EngineInstance<StickerGameManager> m_Instance = new();
 
     /// <summary>Not drawn while the creation has no background.</summary>
@@ -24,6 +27,8 @@ public class StickerGameManager : Component
     [Authored] public DraggableItemManager? m_ItemManager;
     [Authored] public StickerEffects? m_Effects;
 
+    private float m_OpenSeconds;
+
     public static StickerGameManager? Instance => m_Instance.Current ??= SceneObject.FindFirst<StickerGameManager>();
 
     private static StickerOnStageManager? Stage => StickerOnStageManager.Instance;
@@ -36,6 +41,12 @@ public class StickerGameManager : Component
             return;
         m_Background?.SharedMaterial = m_BackgroundMaterial;
         LoadBackground();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_OpenSeconds > 0f && (m_OpenSeconds -= Time.Delta) <= 0f)
+            HighlightBinButton(false);
     }
 
     protected override void OnDestroy()
@@ -113,7 +124,11 @@ public class StickerGameManager : Component
     {
         if (IsInDeletionArea(touchPosition))
         {
-            m_Effects?.ThrowAway(sticker);
+            if (m_Effects.Exists())
+            {
+                m_Effects.ThrowAway(sticker);
+                m_OpenSeconds = SECONDS_OPEN;
+            }
             DeleteSticker(sticker);
         }
         else
@@ -143,10 +158,11 @@ public class StickerGameManager : Component
 
     public void DeleteSticker(SceneObject sticker) => Stage?.RemoveSticker(sticker);
 
+    /// <summary>The bin doesn't shut before everything is in.</summary>
     public void HighlightBinButton(bool isHighlighted)
     {
         if (m_DeleteButton.Exists())
-            m_DeleteButton.SetHighlight(isHighlighted);
+            m_DeleteButton.SetHighlight(isHighlighted || m_OpenSeconds > 0f);
     }
 
     /// <summary>Wherever the finger has left a sticker, enough of it stays in sight to get hold of it again.</summary>

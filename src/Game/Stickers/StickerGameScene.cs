@@ -52,7 +52,7 @@ public sealed class StickerGameScene : ISceneLayout
         {
             m_SubjectsList = [stage],
             m_Stage = stage,
-            m_BinOpening = bin.Owner.AddGroup("Opening", 0f, 30f).Transform,
+            m_BinOpening = bin.Transform,
             m_Album = buttons[(int)ButtonId.LoadStickers].Transform,
             m_Picture = meadow,
         });

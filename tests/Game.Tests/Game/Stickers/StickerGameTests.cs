@@ -103,7 +103,11 @@ public sealed class StickerGameTests : IDisposable
         Assert.Equal((new Vector2(100f, -200f), Vector3.One), (PlaceOf(pulled), pulled.Transform.LossyScale));
         Assert.Equal((true, true, Bin, "bin-open"), (Tabs.IsHidden, AreButtonsAway, PlaceOf(bin), bin.m_Sprite.CurrentSprite));
 
-        m_Screen.LetGo();
+        // it doesn't shut before the sticker is in
+        Game.Release(0);
+        Game.StepUntil(() => !Game.Has("Vanishing"));
+        Assert.Equal("bin-open", bin.m_Sprite.CurrentSprite);
+        Game.Run(0.4);
         Assert.Equal((0, false, false, "bin"), (Stickers.Count, Tabs.IsHidden, AreButtonsAway, bin.m_Sprite.CurrentSprite));
         m_Screen.TapCard(2);
         Assert.Single(Stickers);
