@@ -148,6 +148,16 @@ public abstract partial class AdWrapper
     protected virtual bool TimerCheck(AdEntry entry) => IgnoresTime(entry) || !m_LocationTimer.TryGetValue(entry.Location, out double begin)
         || AdUtils.GetSecondsSinceDisplayed(begin) >= entry.SecondsBetweenInterstitials;
 
+    /// <summary>Asks the rules as if no show had begun at that place: the one that asks has.</summary>
+    private List<AdEntry> IgnoreWaitingTime(string location, Func<List<AdEntry>> findAllowed)
+    {
+        bool isWaiting = m_LocationTimer.Remove(location, out double begin);
+        var allowed = findAllowed();
+        if (isWaiting)
+            m_LocationTimer[location] = begin;
+        return allowed;
+    }
+
     private bool IgnoresTime(AdEntry entry) => m_Configuration?.IgnoreTimeLocations.Contains(entry.Location) != false;
 
     private bool IsBarredByEarlierShow() => AdvertisementHelper.Configuration.ConditionalLocations.Exists(rule

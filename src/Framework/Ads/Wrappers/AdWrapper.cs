@@ -27,6 +27,9 @@ public abstract partial class AdWrapper
 
     private bool m_IsInitialized;
 
+    /// <summary>What the rules allow at the place of the present show; none: it asks no rules.</summary>
+    private Func<List<AdEntry>>? m_FindAllowed;
+
     public enum eCacheStatus { UNKNOWN = 0, SUCCESS = 1, FAILED = 2 }
 
     public enum eSDKType { CrossPromo = 0, ThirdParty = 1 }
@@ -179,17 +182,23 @@ public abstract partial class AdWrapper
 
     /// <summary>Shows something whatever the rules say. The callback hears, at once or later, whether it was shown.</summary>
     public virtual void ShowAd(string location, float reward, Action<bool> callback)
-        => Show(m_Configuration is { Enabled: true } ? GetEntries(location) : [], reward, callback);
+    {
+        m_FindAllowed = null;
+        Show(m_Configuration is { Enabled: true } ? GetEntries(location) : [], reward, callback);
+    }
 
-    /// <summary>Shows something if the rules allow it.</summary>
+    /// <summary>Shows something if the rules allow it, also after it has been loaded for that.</summary>
     public virtual void ShowInterstitial(string location, string locationPrefix, float reward, int frequency, Action<bool> callback,
         bool ignoreTimers)
     {
-        var entries = new List<AdEntry>();
-        if (CanShowInterstitial(location, locationPrefix, entries, frequency, ignoreTimers) == eShowInterstitialResult.SUCCESS)
-            Show(entries, reward, callback);
-        else
-            callback(false);
+        m_FindAllowed = FindAllowed;
+        Show(FindAllowed(), reward, callback);
+
+        List<AdEntry> FindAllowed()
+        {
+            var entries = new List<AdEntry>();
+            return CanShowInterstitial(location, locationPrefix, entries, frequency, ignoreTimers) == eShowInterstitialResult.SUCCESS ? entries : [];
+        }
     }
 
     /// <summary>Asks the source anew for everything that it has to keep ready.</summary>
@@ -287,12 +296,22 @@ public abstract partial class AdWrapper
 
     protected virtual void HandleAd(IReadOnlyList<AdEntry> entries, Action<bool> callback)
     {
+        var (loaded, findAllowed) = (AdEntry.Empty, m_FindAllowed);
         if (m_Configuration is { PreloadRequired: false })
-            MakeHandler().ManagePreloadAd(entries, ShowIfReady, null);
+            MakeHandler().ManagePreloadAd(entries, isLoaded => ShowIfReady(isLoaded && IsStillAllowed()), entry => loaded = entry);
         else
             ShowIfReady(true);
         foreach (var entry in entries.Where(entry => !IgnoresTime(entry)))
             m_LocationTimer[entry.Location] = AdUtils.GetUnixTimestamp();
+
+        // a slow server leaves a parent the time to switch it all off
+        bool IsStillAllowed()
+        {
+            if (findAllowed is null)
+                return true;
+            entries = Sort(IgnoreWaitingTime(loaded.Location, findAllowed));
+            return entries.Contains(loaded);
+        }
 
         void ShowIfReady(bool isReady)
         {

@@ -176,16 +176,21 @@ public sealed class AdServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, "")]
-    [InlineData(false, "good good")]
-    public void A_show_needs_a_preload_or_makes_its_own(bool isRequired, string asked)
+    [InlineData(true, false, false, "")]
+    [InlineData(false, false, false, "good good")]
+    // a parent switches it off before it is loaded
+    [InlineData(false, true, false, "good")]
+    [InlineData(false, true, true, "good good")]
+    public void A_show_needs_a_preload_or_makes_its_own(bool isRequired, bool isSwitchedOff, bool ignoresRules, string asked)
     {
-        var probe = Start("", $"'PreloadRequired':{(isRequired ? "true" : "false")}," + Entries("Launch", "good"));
-        AdvertisementHelper.ShowAdvertisement("Launch", 0f, "", false);
+        var probe = Start("'CanToggleAdvertisement':true", $"'PreloadRequired':{(isRequired ? "true" : "false")},"
+            + Entries("Launch", "good", more: "'PaidFrequency':-1, 'SecondsBetweenInterstitials':20"));
+        AdvertisementHelper.ShowAdvertisement("Launch", 0f, "", ignoresRules);
+        UserPreferences.AdvertisementsEnabled = !isSwitchedOff;
         m_Game.Step(5);
         Assert.Equal(asked, string.Join(' ', probe.Asked));
         Assert.Equal(isRequired, TakeEvents().Exists(line => line.Contains("NO_AD_CACHED")));
-        Assert.Equal(!isRequired, AdvertisementHelper.IsAdBeingDisplayed);
+        Assert.Equal(asked == "good good", AdvertisementHelper.IsAdBeingDisplayed);
     }
 
     [Theory]
