@@ -3,7 +3,7 @@ namespace Vantor;
 public class DataLockTests
 {
     [Fact]
-    public async Task A_second_game_waits_for_the_first_and_gives_up_in_the_end()
+    public void A_second_game_waits_for_the_first_and_gives_up_in_the_end()
     {
         string folder = Directory.CreateTempSubdirectory("vantor-test-").FullName;
         var options = new EngineOptions { DataFolder = folder };
@@ -11,9 +11,10 @@ public class DataLockTests
         Assert.NotNull(first);
         Assert.Throws<AlreadyRunningException>(() => DataLock.Take(options, patienceMilliseconds: 0));
 
-        var second = Task.Run(() => DataLock.Take(options, patienceMilliseconds: 20_000), TestContext.Current.CancellationToken);
-        first.Dispose();
-        (await second)!.Dispose();
+        var end = new Thread(() => { Thread.Sleep(100); first.Dispose(); });
+        end.Start();
+        DataLock.Take(options, patienceMilliseconds: 20_000)!.Dispose();
+        end.Join();
         Directory.Delete(folder, recursive: true);
     }
 

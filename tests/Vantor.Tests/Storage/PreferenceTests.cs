@@ -132,7 +132,7 @@ public sealed class PreferenceTests : IDisposable
     }
 
     [Fact]
-    public async Task A_file_that_another_program_holds_for_a_moment_is_waited_for()
+    public void A_file_that_another_program_holds_for_a_moment_is_waited_for()
     {
         for (int day = 1; day <= 2; day++)
         {
@@ -140,10 +140,11 @@ public sealed class PreferenceTests : IDisposable
             Preferences.SetInt("stars", day);
         }
         var scanner = File.Open(FilePath, FileMode.Open, FileAccess.Read, FileShare.None);
-        var release = Task.Run(() => { Thread.Sleep(300); scanner.Dispose(); }, TestContext.Current.CancellationToken);
+        var release = new Thread(() => { Thread.Sleep(300); scanner.Dispose(); });
+        release.Start();
         using (Open())
             Assert.Equal(2, Preferences.GetInt("stars"));
-        await release;
+        release.Join();
         Assert.False(File.Exists(FilePath + ".damaged"));
     }
 
