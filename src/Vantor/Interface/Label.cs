@@ -31,6 +31,9 @@ public class Label : Graphic, ILayoutElement
         }
     }
 
+    /// <summary>Of the longest line, as laid out in the present area.</summary>
+    public float ShownWidth => Lay().Width;
+
     /// <summary>As laid out in the present area; each line knows where it begins in the text.</summary>
     public IReadOnlyList<TextLine> Lines => Lay().Lines;
 

@@ -46,8 +46,7 @@ internal static class GateParts
     {
         var ribbon = panel.AddArea("Ribbon", KitParts.Pinned(0.5f, 1f, 0f, -8f, 560f, 104f));
         var words = ribbon.AddArea("Words", Rectangle.Fill());
-        words.AddImage("Kit/picture-lock", Rectangle.At(-182f, 6f, 56f, 56f));
-        words.AddTitle("Text", Rectangle.At(28f, 7f, 350f, 60f), 42).LocalizationKey = "AGEGATE_RIBBON";
+        words.AddCaption("Kit/picture-lock", 7f, 350f, 42).LocalizationKey = "AGEGATE_RIBBON";
         return ribbon.Add(new LeadingImage { Sprite = InterfaceArt.Find("Kit/ribbon"), m_Follower = words });
     }
 

@@ -95,11 +95,17 @@ public static partial class KitParts
     {
         var button = parent.AddKitButton(name, picture, place);
         button.Owner.Add(new LayoutElement { PreferredWidth = place.Width, PreferredHeight = place.Height });
-        var content = button.Face();
-        content.AddImage(icon, Rectangle.At(-72f, 4f, 54f, 54f)).Name = ICON;
-        button.m_Text = content.AddTitle("Text", Rectangle.At(24f, 4f, 136f, 60f), 40);
+        button.m_Text = button.Face().AddCaption(icon, 4f, 136f, 40);
         button.Owner.Add(new ButtonStyler { m_Button = button });
         return button;
+    }
+
+    /// <summary>Words in white with an icon before them: together they stand in the middle of the parent.</summary>
+    public static KUIText AddCaption(this SceneObject parent, string icon, float y, float width, int size)
+    {
+        var words = parent.AddTitle("Text", Rectangle.At(CaptionIcon.WORDS_X, y, width, 60f), size);
+        words.Owner.AddArea(ICON, Rectangle.At(0f, 0f, 54f, 54f)).Add(new CaptionIcon { Sprite = InterfaceArt.Find(icon), IsHitTarget = false });
+        return words;
     }
 
     /// <summary>Another picture and icon for an answer. Without an icon the words stand in the middle.</summary>
@@ -111,7 +117,7 @@ public static partial class KitParts
         if (icon is not null)
             image.Sprite = InterfaceArt.Find(icon);
         var words = button.Text!.Rectangle;
-        (words.Position, words.Width) = icon is null ? (new Vector2(0f, 4f), 190f) : (new Vector2(24f, 4f), 136f);
+        (words.Position, words.Width) = icon is null ? (new Vector2(0f, 4f), 190f) : (new Vector2(CaptionIcon.WORDS_X, 4f), 136f);
     }
 
     /// <summary>On: green, the knob at the right.</summary>

@@ -154,6 +154,28 @@ public sealed class DialogTests : IDisposable
         Assert.Equal((confirm, "picture-check", true), (Texts()[1], Icons(), m_Game.Has("Close")));
     }
 
+    [Fact]
+    public void Picture_and_words_stand_together_in_the_middle_of_an_answer_in_every_language()
+    {
+        new DialogBuilder { IsLocalized = true, MessageText = "RATE_THIS_APP_MSG", ConfirmButtonText = "RATE_THIS_APP_YES" }.ShowDialog();
+        m_Game.Run(1);
+        var icon = SceneObject.FindAll<KUIImage>().Single(image => image.Name == KitParts.ICON);
+        var (button, words) = (icon.GetInParents<KUIButton>()!, icon.GetInParents<KUIText>()!);
+        foreach (var locale in CoreServices.Get<ILocalizationService>()!.SupportedLocales!)
+        {
+            CoreServices.Get<ILocalizationService>()!.Locale = locale;
+            foreach (string key in new[] { "RATE_THIS_APP_YES", "CONFIRM_BUTTON_MSG", "CANCEL_BUTTON_MSG" })
+            {
+                words.LocalizationKey = key;
+                m_Game.Step();
+                float iconX = button.Transform.ToLocal(icon.Transform.Position).X, wordsX = button.Transform.ToLocal(words.Transform.Position).X;
+                var (left, right) = (iconX - icon.Rectangle.Width / 2f, wordsX + words.ShownWidth / 2f);
+                Assert.True(MathF.Abs(left + right) < 12f, $"{locale} {words.Text}: {left} to {right}");
+                Assert.InRange(wordsX - words.ShownWidth / 2f - iconX - icon.Rectangle.Width / 2f, 0f, 12f);
+            }
+        }
+    }
+
     [Theory]
     [InlineData(8, false)]
     [InlineData(60, true)]
