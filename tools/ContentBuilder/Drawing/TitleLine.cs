@@ -6,7 +6,7 @@ namespace ContentBuilder;
 /// <summary>Words as outlines, for the ribbon of the game's title.</summary>
 public static partial class TitleLine
 {
-    private const float WIDTH = 320, SIZE = 47, DENSE_SIZE = 62;
+    private const float WIDTH = 320, SIZE = 47, DENSE_SIZE = 53;
 
     public static string Draw(string font, string words)
     {
@@ -18,11 +18,12 @@ public static partial class TitleLine
 
         using var path = face.GetTextPath(words, new SKPoint());
         using var capital = face.GetTextPath("H", new SKPoint());
-        // the ribbon's letters are thickened, which fills Chinese, Japanese and Korean signs unless they are large
-        var size = words.Any(c => c > '\u2e80') ? DENSE_SIZE : SIZE;
-        var scale = Math.Min(size / 100, WIDTH / path.TightBounds.Width);
-        path.Transform(SKMatrix.CreateTranslation(-path.TightBounds.MidX, -capital.TightBounds.MidY).PostConcat(SKMatrix.CreateScale(scale, scale)));
-        return $"<path d=\"{Number().Replace(path.ToSvgPathData(), n => float.Parse(n.Value).ToString("0.#"))}\"/>\n";
+        // Chinese, Japanese and Korean signs are full of strokes: they fill the height of the ribbon, and the title gives them thinner rims
+        var isDense = words.Any(c => c > '\u2e80');
+        var middle = isDense ? path.TightBounds.MidY - 4 : capital.TightBounds.MidY;
+        var scale = Math.Min((isDense ? DENSE_SIZE : SIZE) / 100, WIDTH / path.TightBounds.Width);
+        path.Transform(SKMatrix.CreateTranslation(-path.TightBounds.MidX, -middle).PostConcat(SKMatrix.CreateScale(scale, scale)));
+        return $"<path {(isDense ? "class=\"dense\" " : "")}d=\"{Number().Replace(path.ToSvgPathData(), n => float.Parse(n.Value).ToString("0.#"))}\"/>\n";
     }
 
     [GeneratedRegex(@"\d+\.\d+")]
