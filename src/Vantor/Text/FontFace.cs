@@ -14,9 +14,7 @@ internal sealed class FontFace(string file)
     // Each holds its whole file, and the library frees nothing that is merely dropped: so all engines of a process share them.
     private static readonly ConcurrentDictionary<string, Lazy<(HarfBuzzSharp.Font, float UnitsPerEm)>> s_Shapers = new();
 
-    // Comfortaa writes Russian by hand, "g" for "д" and "m" for "т", while children learn printed letters. They come from the
-    // next font, since Comfortaa's licence wants its file uncut.
-    private readonly bool m_HasPrintedCyrillic = !Path.GetFileName(file).StartsWith("Comfortaa", StringComparison.Ordinal);
+    private readonly bool m_IsComfortaa = Path.GetFileName(file).StartsWith("Comfortaa", StringComparison.Ordinal);
 
     private readonly Dictionary<int, (ushort Id, float Advance)> m_Glyphs = [];
     private HarfBuzzSharp.Font? m_Shaper;
@@ -38,6 +36,9 @@ internal sealed class FontFace(string file)
     /// <summary>Needed for drawing only, so that measuring never waits for it.</summary>
     public SKTypeface Typeface => m_Typeface ??= SKTypeface.FromFile(File) ?? throw new InvalidDataException($"'{File}' is no font.");
 
+    /// <summary>Thinner than all other shipped fonts.</summary>
+    public bool IsLight => m_IsComfortaa;
+
     private HarfBuzzSharp.Font Shaper
     {
         get
@@ -55,7 +56,9 @@ internal sealed class FontFace(string file)
     {
         if (m_Glyphs.TryGetValue(letter, out var glyph))
             return glyph;
-        bool isOffered = m_HasPrintedCyrillic || UnicodeFunctions.Default.GetScript(letter) != Script.Cyrillic;
+        // Comfortaa writes Russian by hand, "g" for "д" and "m" for "т", while children learn printed letters. They come from the
+        // next font, since Comfortaa's licence wants its file uncut.
+        bool isOffered = !m_IsComfortaa || UnicodeFunctions.Default.GetScript(letter) != Script.Cyrillic;
         if (isOffered && Shaper.TryGetNominalGlyph(letter, out uint id))
             glyph = ((ushort)id, Shaper.GetHorizontalGlyphAdvance(id) / m_UnitsPerEm);
         m_Glyphs.Add(letter, glyph);

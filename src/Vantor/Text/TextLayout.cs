@@ -11,9 +11,9 @@ public sealed class TextLayout : IDisposable
     private const string CLOSING_MARKS = "、。，？！：」』）";
 
     // Shares of the letters' size that bold ones are thicker. The shipped fonts are bold already: more would fill
-    // the gaps of a Chinese or Hindi letter.
-    private const float BOLD = 0.06f;
-    private const float BOLD_DENSE = 0.02f;
+    // the gaps of a Russian or Chinese letter.
+    private const float BOLD = 0.03f;
+    private const float BOLD_LIGHT = 0.06f;
     private const float ITALIC = -0.2f;
 
     private readonly RichText m_Text = new();
@@ -274,22 +274,22 @@ public sealed class TextLayout : IDisposable
         DropDrawn();
         for (int i = 0; i < m_Text.Styles.Count; i++)
         {
-            AddDrawn(i, isDense: false);
-            AddDrawn(i, isDense: true);
+            AddDrawn(i, isLight: false);
+            AddDrawn(i, isLight: true);
         }
         m_IsDrawable = true;
     }
 
-    private void AddDrawn(int number, bool isDense)
+    private void AddDrawn(int number, bool isLight)
     {
         var style = m_Text.Styles[number];
         using var builder = new SKTextBlobBuilder();
         foreach (var run in m_Shaper.Runs)
         {
-            if (run.Style == number && run.IsDense == isDense && run.GlyphCount > 0)
+            if (run.Style == number && run.IsLight == isLight && run.GlyphCount > 0)
                 AddLetters(builder, run, (style.FontStyle & FontStyle.Italic) != 0);
         }
-        float thicker = (style.FontStyle & FontStyle.Bold) == 0 ? 0f : isDense ? BOLD_DENSE : BOLD;
+        float thicker = (style.FontStyle & FontStyle.Bold) == 0 ? 0f : isLight ? BOLD_LIGHT : BOLD;
         float size = style.Size > 0f ? style.Size : m_Style.Size;
         if (builder.Build() is { } letters)
             m_Drawn.Add((letters, style.Color, size, thicker * size));

@@ -4,9 +4,9 @@ using HarfBuzzSharp;
 namespace Vantor;
 
 /// <summary>Letters that are drawn with one face, in one direction and style. Their glyphs are in the order of drawing.</summary>
-/// <param name="IsDense">Has many strokes in little room, as Chinese or Hindi.</param>
+/// <param name="IsLight">Has room for a good deal of boldness.</param>
 internal readonly record struct GlyphRun(
-    int Start, int End, FontFace Face, float Size, int Style, byte Level, bool IsDense, int FirstGlyph, int GlyphCount);
+    int Start, int End, FontFace Face, float Size, int Style, byte Level, bool IsLight, int FirstGlyph, int GlyphCount);
 
 /// <summary>Turns letters into glyphs, run by run.</summary>
 internal sealed class TextShaper
@@ -41,7 +41,7 @@ internal sealed class TextShaper
             for (to = from + 1; to < letters.Length; to++)
             {
                 if (m_Faces[to] != m_Faces[from] || m_Levels[to] != m_Levels[from]
-                    || m_Scripts[to] != m_Scripts[from] || text.StyleAt(start + to) != style)
+                    || m_Scripts[to] != m_Scripts[from] || text.StyleAt(start + to) != style || HasCloseDot(letters[to]) != HasCloseDot(letters[from]))
                     break;
             }
             float wanted = text.Styles[style].Size > 0f ? text.Styles[style].Size : size;
@@ -85,7 +85,7 @@ internal sealed class TextShaper
             buffer.GuessSegmentProperties();
             face.Shape(buffer, size, Glyphs);
         }
-        Runs.Add(new GlyphRun(start + from, start + to, face, size, style, m_Levels[from], !IsOpen(m_Scripts[from]), first, Glyphs.Count - first));
+        Runs.Add(new GlyphRun(start + from, start + to, face, size, style, m_Levels[from], face.IsLight && !HasCloseDot(letters[0]), first, Glyphs.Count - first));
     }
 
     // spaces and signs go with the letters before them, those at the start with the first letters
@@ -161,6 +161,9 @@ internal sealed class TextShaper
             return Script.Han;
         return script == Script.Inherited || script == Script.Unknown ? Script.Common : script;
     }
+
+    /// <summary>Bold in full, the dot would grow into its bar.</summary>
+    private static bool HasCloseDot(char letter) => letter is '!' or '¡';
 
     private static bool IsOpen(Script script)
         => script == Script.Common || script == Script.Latin || script == Script.Greek || script == Script.Cyrillic;

@@ -31,6 +31,21 @@ public class TextLayoutTests
     }
 
     [Theory]
+    [InlineData("!")]
+    [InlineData("¡")]
+    [InlineData("i")]
+    public void The_dot_of_a_bold_sign_stands_by_itself(string sign)
+    {
+        using var picture = new SKBitmap(100, 200);
+        using var canvas = new SKCanvas(picture);
+        using var layout = new TextLayout();
+        layout.Set(sign, new TextStyle(m_Font, 150f, FontStyle.Bold));
+        layout.Draw(canvas, 20f, 0f, Color.Black, Color.White);
+        var rows = Enumerable.Range(0, 200).Where(y => Enumerable.Range(0, 100).Any(x => picture.GetPixel(x, y).Alpha > 128)).ToList();
+        Assert.Equal(2, 1 + rows.Zip(rows.Skip(1)).Count(pair => pair.Second > pair.First + 1));
+    }
+
+    [Theory]
     [InlineData("👍🏽")]
     [InlineData("🇩🇪")]
     [InlineData("👩‍🚀")]
