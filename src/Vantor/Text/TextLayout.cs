@@ -121,9 +121,9 @@ public sealed class TextLayout : IDisposable
         do
         {
             int next = FindLineEnd(start, end);
-            // the spaces at which a line is broken hang over its edge
+            // The spaces at which a line is broken hang over its edge. Those at the end of the text don't: more may follow them.
             int visible = next;
-            while (next < end && visible > start + 1 && m_Text.Letters[visible - 1] == ' ')
+            while (next < m_Text.Length && visible > start + 1 && char.IsWhiteSpace(m_Text.Letters[visible - 1]))
                 visible--;
             AddLine(start, visible, next, firstRun, main);
             start = next;

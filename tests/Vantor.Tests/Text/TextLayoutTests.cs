@@ -31,6 +31,14 @@ public class TextLayoutTests
     }
 
     [Theory]
+    [InlineData("Happy \nbirthday")]
+    [InlineData("Happy   \nbirthday")]
+    [InlineData("お誕生日　\nおめでとう")]
+    [InlineData("Happy\u00A0\t\n\n")]
+    public void Spaces_before_a_line_feed_hang_over_the_edge(string text)
+        => Assert.Equal(Lay(text.Split('\n')[0].TrimEnd()).Width, Lay(text, alignment: TextAlignment.Center).Lines[0].Width, 0.01f);
+
+    [Theory]
     [InlineData("!")]
     [InlineData("¡")]
     [InlineData("i")]

@@ -97,8 +97,8 @@ public abstract partial class BubbleText : Component
         if (GetBoxCollider() != null)
         {
             ResetDraggableContainerTransform();
-            // line feeds are always breaks of an earlier fitting
-            Fit(m_TextMesh, m_TextMesh.Text.Replace("\n", ""));
+            // line feeds are always breaks of an earlier fitting; at the wide spaces of a Japanese keyboard lines break as at others
+            Fit(m_TextMesh, m_TextMesh.Text.Replace("\n", "").Replace('\u3000', ' '));
             UpdateDraggableContainerTransform();
         }
         m_CurrentText = m_TextMesh.Text;

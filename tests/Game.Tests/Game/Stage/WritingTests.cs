@@ -108,6 +108,12 @@ public class WritingTests
                 stage.Step();
                 Assert.Equal(wish, field.textMesh!.Text.Replace(" \n", " "));
                 Assert.DoesNotContain("\n!", field.textMesh.Text);
+
+                // as a Japanese keyboard writes the spaces
+                string shown = field.textMesh.Text;
+                field.SetText(wish.Replace(' ', '　'));
+                stage.Step();
+                Assert.Equal(shown, field.textMesh.Text);
             }
         }
     }
