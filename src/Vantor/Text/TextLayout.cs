@@ -8,7 +8,8 @@ namespace Vantor;
 /// </summary>
 public sealed class TextLayout : IDisposable
 {
-    private const string CLOSING_MARKS = "、。，？！：」』）";
+    // in Japanese and Chinese: closing marks, small letters, and the "ー" that makes the letter before it long
+    private const string NEVER_FIRST = "、。，．・：；？！…‥ー〜～々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ）］｝〉》」』】〕”’";
 
     // Shares of the letters' size that bold ones are thicker. The shipped fonts are bold already: more would fill
     // the gaps of a Russian or Chinese letter.
@@ -60,6 +61,9 @@ public sealed class TextLayout : IDisposable
         m_Text.Read(text, new SpanStyle(style.FontStyle, null, 0f), style.IsRich);
         Lay();
     }
+
+    /// <summary>False for what belongs to the sign before it.</summary>
+    public static bool MayBeginLine(char letter) => !NEVER_FIRST.Contains(letter);
 
     public void Dispose()
     {
@@ -118,22 +122,72 @@ public sealed class TextLayout : IDisposable
         if (m_Places.Length < m_Shaper.Glyphs.Count)
             Array.Resize(ref m_Places, Math.Max(m_Shaper.Glyphs.Count, m_Places.Length * 2));
 
+        float limit = m_Style.WrapWidth * 1.0001f;
+        if (m_Style.Alignment == TextAlignment.Center)
+            limit = FindNarrowest(start, end, limit);
         do
         {
-            int next = FindLineEnd(start, end);
-            // The spaces at which a line is broken hang over its edge. Those at the end of the text don't: more may follow them.
-            int visible = next;
-            while (next < m_Text.Length && visible > start + 1 && char.IsWhiteSpace(m_Text.Letters[visible - 1]))
-                visible--;
-            AddLine(start, visible, next, firstRun, main);
+            int next = FindLineEnd(start, end, limit, out bool isInside);
+            BreaksWords |= isInside && m_Text.Letters[next] is < '\u2E80' or >= '\uAC00' and <= '\uD7A3';
+            AddLine(start, FindVisibleEnd(start, next), next, firstRun, main);
             start = next;
         }
         while (start < end);
     }
 
-    private int FindLineEnd(int start, int end)
+    /// <summary>Centred lines leave no word alone on the last one: they take the narrowest width that needs no more lines and breaks no more words.</summary>
+    private float FindNarrowest(int start, int end, float limit)
     {
-        float limit = m_Style.WrapWidth * 1.0001f;
+        var lines = Measure(start, end, limit);
+        // where lines end after any sign, as in Chinese, new breaks tear other words: only a very short last line is worse
+        if (lines.BreaksInside > 0 && lines.Last >= lines.Longest / 2f)
+            return limit;
+        while (lines.Count > 1)
+        {
+            float narrower = lines.Longest * 0.999f;
+            var next = Measure(start, end, narrower);
+            if (next.Count > lines.Count || next.BreaksInside > lines.BreaksInside || next.Longest >= lines.Longest)
+                break;
+            (lines, limit) = (next, narrower);
+        }
+        return limit;
+    }
+
+    private (int Count, int BreaksInside, float Longest, float Last) Measure(int start, int end, float limit)
+    {
+        var (count, breaksInside, longest, last) = (0, 0, 0f, 0f);
+        for (int next; start < end; start = next)
+        {
+            next = FindLineEnd(start, end, limit, out bool isInside);
+            count++;
+            breaksInside += isInside ? 1 : 0;
+            last = WidthOf(start, FindVisibleEnd(start, next));
+            longest = Math.Max(longest, last);
+        }
+        return (count, breaksInside, longest, last);
+    }
+
+    /// <summary>The spaces at which a line is broken hang over its edge. Those at the end of the text don't: more may follow them.</summary>
+    private int FindVisibleEnd(int start, int end)
+    {
+        int visible = end;
+        while (end < m_Text.Length && visible > start + 1 && char.IsWhiteSpace(m_Text.Letters[visible - 1]))
+            visible--;
+        return visible;
+    }
+
+    private float WidthOf(int start, int end)
+    {
+        float width = 0f;
+        for (int i = start; i < end; i++)
+            width += m_Widths[i];
+        return width;
+    }
+
+    /// <param name="isInside">The line ends at no space, but inside a word or between two signs.</param>
+    private int FindLineEnd(int start, int end, float limit, out bool isInside)
+    {
+        isInside = false;
         float width = 0f;
         int space = -1;
         for (int i = start; i < end; i++)
@@ -149,14 +203,14 @@ public sealed class TextLayout : IDisposable
             // a word that no line can hold is broken where this line is full: Chinese has no spaces at all
             if (space > 0 && FitsOneLine(space, end, limit))
                 return space;
-            // in Japanese and Chinese a closing mark takes the sign before it along to the next line
+            // what can't begin the next line takes the sign before it along
             int sign = i;
-            while (sign > start && CLOSING_MARKS.Contains((char)m_Text.Letters[sign]))
+            while (sign > start && !MayBeginLine(m_Text.Letters[sign]))
                 sign--;
             if (sign > start)
                 i = sign;
             i = BesideSign(BeforeForeignWord(i, start, end), start, end);
-            BreaksWords |= i < end && m_Text.Letters[i] is < '\u2E80' or >= '\uAC00' and <= '\uD7A3';
+            isInside = i < end;
             return i;
         }
         return end;
@@ -242,9 +296,7 @@ public sealed class TextLayout : IDisposable
             }
         }
 
-        float width = 0f;
-        for (int i = start; i < end; i++)
-            width += m_Widths[i];
+        float width = WidthOf(start, end);
         // places count from the line that all lines are aligned to, so that none moves when a longer one follows
         float x = -width * Shift;
         foreach (var run in m_Pieces)

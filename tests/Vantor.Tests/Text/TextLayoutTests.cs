@@ -21,6 +21,7 @@ public class TextLayoutTests
     [InlineData("to Donaudampfschifffahrt", 150f, "to Donauda|mpfschifffa|hrt")]
     [InlineData("您想停止游戏吗", 75f, "您想停|止游戏|吗")]
     [InlineData("您想停止Lanvey游戏吗您想停止", 150f, "您想停止|Lanvey游戏|吗您想停止")]
+    [InlineData("ハッピーバースデー", 75f, "ハッ|ピー|バース|デー")]
     [InlineData("a <b>bold and</b> thin", 80f, "a <b>|bold |and</b> |thin")]
     public void Lines_break_at_spaces_and_long_words_where_the_line_is_full(string text, float width, string expected)
     {
@@ -29,6 +30,15 @@ public class TextLayoutTests
         Assert.Equal(expected, lines);
         Assert.All(layout.Lines, l => Assert.True(l.Width <= width + 0.01f, $"{l}"));
     }
+
+    [Theory]
+    [InlineData("Do you want to stop playing?", 300f, "Do you want to |stop playing?")]
+    [InlineData("No way!\nDo you want to stop playing?", 300f, "No way!|Do you want to |stop playing?")]
+    [InlineData("on a Donaudampfschiff", 240f, "on a |Donaudampfschiff")]
+    [InlineData("您想停止游戏吗您", 155f, "您想停止|游戏吗您")]
+    [InlineData("您想停止游戏吗您想停止", 155f, "您想停止游戏吗|您想停止")]
+    public void Centred_lines_leave_no_word_alone(string text, float width, string expected)
+        => Assert.Equal(expected, string.Join('|', Lay(text, width, alignment: TextAlignment.Center).Lines.Select(l => text[l.Start..l.End])));
 
     [Theory]
     [InlineData("Happy \nbirthday")]

@@ -196,11 +196,14 @@ public abstract partial class BubbleText : Component
                 current += letter;
                 continue;
             }
-            result.Append(current);
             if (++line >= m_CurrentLines)
+            {
+                result.Append(current);
                 return null;
-            result.Append(letter == " " ? " \n" : "\n");
-            current = letter == " " ? "" : letter;
+            }
+            int lineEnd = FindLineEnd(current, letter);
+            result.Append(current[..lineEnd]).Append(letter == " " ? " \n" : "\n");
+            current = letter == " " ? "" : current[lineEnd..] + letter;
         }
         return current;
     }
@@ -250,6 +253,16 @@ public abstract partial class BubbleText : Component
 
     [GeneratedRegex(" (?![!?:;»])")]
     private static partial Regex WordEnd();
+
+    /// <summary>A letter that can't begin a line takes those before it along.</summary>
+    private static int FindLineEnd(string line, string nextLetter)
+    {
+        string text = line + nextLetter;
+        int end = line.Length;
+        while (end > 0 && !TextLayout.MayBeginLine(text[end]))
+            end = StringInfo.ParseCombiningCharacters(text[..end])[^1];
+        return end > 0 ? end : line.Length;
+    }
 
     /// <summary>No line begins with a comma.</summary>
     private static bool HangsOver(string line, string letter)

@@ -203,7 +203,7 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
-    public void No_Japanese_line_begins_with_a_comma_or_a_full_stop()
+    public void No_Japanese_line_begins_with_what_belongs_to_the_sign_before()
     {
         CoreServices.Get<ILocalizationService>()!.Locale = Locale.Parse("ja");
         new DialogBuilder { MessageText = "…" }.ShowDialog();
@@ -213,7 +213,7 @@ public sealed class DialogTests : IDisposable
         {
             words.LocalizationKey = key;
             m_Game.Step();
-            Assert.DoesNotContain(words.Lines, line => line.Start < words.Text.Length && "、。？".Contains(words.Text[line.Start]));
+            Assert.DoesNotContain(words.Lines, line => line.Start < words.Text.Length && "、。？」ーっゃゅょッャュョェ".Contains(words.Text[line.Start]));
         }
     }
 

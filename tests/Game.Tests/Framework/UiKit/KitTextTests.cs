@@ -32,7 +32,7 @@ public sealed class KitTextTests : IDisposable
     public void Chinese_lines_begin_with_no_closing_mark(string words, string lines)
     {
         Localization.Locale = Locale.Parse("zh");
-        var text = m_Canvas.AddArea("Text", Rectangle.At(0f, 0f, 208f, 300f)).Add(new KUIText { FontData = new() { Size = 40 } });
+        var text = m_Canvas.AddArea("Text", Rectangle.At(0f, 0f, 208f, 300f)).Add(new KUIText { FontData = new() { Size = 40, Alignment = TextAnchor.MiddleLeft } });
         text.SetValue(string.Join(KUIText.ZERO_WIDTH_SPACE, words.ToCharArray()));
         m_Game.Step();
         Assert.Equal(lines, string.Join('|', text.Lines.Select(line => text.Text[line.Start..line.End].TrimEnd('\n'))));

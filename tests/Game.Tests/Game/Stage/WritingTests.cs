@@ -118,6 +118,23 @@ public class WritingTests
         }
     }
 
+    [Theory]
+    [InlineData("ハッピーバースデー、おじいちゃん！")]
+    [InlineData("ちょっとまってね、いっしょにいこうよ！")]
+    public void No_line_begins_with_what_belongs_to_the_letter_before(string typed)
+    {
+        using var stage = new PlayStage();
+        foreach (int bubble in new[] { 1, 2, 3, 4 })
+        {
+            var field = Field(stage.Drop(TextBubbles, bubble)!);
+            stage.Step(2);
+            field.SetText(typed);
+            stage.Step();
+            Assert.Equal(typed, field.textMesh!.Text.Replace("\n", ""));
+            Assert.DoesNotMatch("\n[ーっゃゅょッ、！]", field.textMesh.Text);
+        }
+    }
+
     [Fact]
     public void Letters_and_cursor_of_a_birthday_wish_keep_clear_of_every_bubbles_rim()
     {
