@@ -8,7 +8,7 @@ public sealed class CaptionIcon : KUIImage, ILayoutController
 
     // without the clear margins that all icons have
     private const float WIDTH = 36f;
-    private const float GAP = 16f;
+    private const float GAP = 20f;
 
     public void SetLayoutVertical() => Rectangle.Position = new(-Owner.Parent!.Get<Label>()!.ShownWidth / 2f - GAP - WIDTH / 2f, 0f);
 }
