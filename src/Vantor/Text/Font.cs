@@ -32,6 +32,8 @@ public sealed class Font : Asset
     /// <summary>Depth of a line below its baseline, for letters of size 1.</summary>
     public float Descent { get; }
 
+    internal bool IsLight => m_Face.IsLight;
+
     /// <summary>Whether the letter, a Unicode code point, shows as itself and not as an empty box.</summary>
     public bool Has(int letter) => TextShaper.IsInvisible(letter) || FaceFor(letter).Has(letter);
 

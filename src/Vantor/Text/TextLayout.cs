@@ -341,7 +341,10 @@ public sealed class TextLayout : IDisposable
             if (run.Style == number && run.IsLight == isLight && run.GlyphCount > 0)
                 AddLetters(builder, run, (style.FontStyle & FontStyle.Italic) != 0);
         }
-        float thicker = (style.FontStyle & FontStyle.Bold) == 0 ? 0f : isLight ? BOLD_LIGHT : BOLD;
+
+        // the light font is thickened a little also where it stands in for another one: it would look thin beside that
+        bool isBold = (style.FontStyle & FontStyle.Bold) != 0;
+        float thicker = isBold ? (isLight ? BOLD_LIGHT : BOLD) : isLight && !m_Style.Font.IsLight ? BOLD : 0f;
         float size = style.Size > 0f ? style.Size : m_Style.Size;
         if (builder.Build() is { } letters)
             m_Drawn.Add((letters, style.Color, size, thicker * size));
