@@ -11,14 +11,14 @@ internal static class TrayTemplates
 
     private static readonly (int Id, string Picture, float X, float Y)[] s_SharedCategories =
     [
-        (0, "characters", -304f, -380f), (1, "hair", -152f, -380f), (2, "clothes", 0f, -380f), (3, "accessories", 152f, -380f), (4, "decorations", 304f, -380f),
-        (5, "text-bubbles", -228f, -449f), (6, "frames", -76f, -449f),
+        (0, "characters", -304f, -385f), (1, "hair", -152f, -385f), (2, "clothes", 0f, -385f), (3, "accessories", 152f, -385f), (4, "decorations", 304f, -385f),
+        (5, "text-bubbles", -228f, -454f), (6, "frames", -76f, -454f),
     ];
 
     public static void Register()
     {
-        AddCategories(AssetsSelectorCategories.DRESSUP_PREFAB_NAME, (7, "backgrounds", 76f, -449f), (8, "character-stickers", 228f, -449f));
-        AddCategories(AssetsSelectorCategories.PHOTOFUN_PREFAB_NAME, (8, "character-stickers", 76f, -449f), (9, "camera", 228f, -449f));
+        AddCategories(AssetsSelectorCategories.DRESSUP_PREFAB_NAME, (7, "backgrounds", 76f, -454f), (8, "character-stickers", 228f, -454f));
+        AddCategories(AssetsSelectorCategories.PHOTOFUN_PREFAB_NAME, (8, "character-stickers", 76f, -454f), (9, "camera", 228f, -454f));
         Resources.AddTemplate(AssetsSelectorSubCategories.PREFABS_PATH + AssetsSelectorSubCategories.PREFAB_NAME, BuildTabs);
     }
 
