@@ -13,12 +13,12 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     private readonly Dictionary<(SDL_TouchID, SDL_FingerID), int> m_Fingers = [];
     private readonly SDL_Window* m_Window = window;
     private readonly LostPress m_LostPress = new(window);
+    private readonly InputMethod m_InputMethod = new(window, SDL_GetCurrentVideoDriver() == "x11");
     private ScreenFit m_Fit;
     private Vector2? m_HeldPointer;
     private Vector2? m_FoundPlace;
     private bool m_IsResized;
     private bool m_IsComingForward;
-    private bool m_IsTyping;
     private ulong m_LastStrikeNanoseconds;
     private Rect m_TypingPlace;
     private volatile bool m_IsQuitRequested;
@@ -43,7 +43,8 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     {
         m_Fit = fit;
         m_IsResized = false;
-        SetTyping(ScreenKeyboard.Current);
+        PlaceTyping();
+        m_InputMethod.Follow(ScreenKeyboard.Current);
 
         m_LostPress.Look();
         SDL_Event happened;
@@ -95,7 +96,10 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                     Keys.Release(released);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                ScreenKeyboard.Type(e.text.GetText() ?? "");
+                m_InputMethod.Type(e.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                m_InputMethod.Compose(e.edit.GetText() ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
             case SDL_EventType.SDL_EVENT_FINGER_MOTION:
@@ -252,25 +256,18 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         Touches.List.CancelAll();
         m_Fingers.Clear();
         Keys.Forget();
+        m_InputMethod.KeepWord();
         FreePointer();
     }
 
-    private void SetTyping(ScreenKeyboard? keyboard)
+    private void PlaceTyping()
     {
-        if (keyboard is not null && keyboard.Place != m_TypingPlace)
-        {
-            m_TypingPlace = keyboard.Place;
-            var corner = m_Fit.ToSurface(new(m_TypingPlace.Left, m_TypingPlace.Top)) / Density;
-            var size = m_TypingPlace.Size * m_Fit.Scale / Density;
-            var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)size.X, h = (int)size.Y };
-            SDL_SetTextInputArea(m_Window, &area, 0);
-        }
-        if (m_IsTyping == keyboard is not null)
+        if (ScreenKeyboard.Current is not { } keyboard || keyboard.Place == m_TypingPlace)
             return;
-        m_IsTyping = keyboard is not null;
-        if (m_IsTyping)
-            SDL_StartTextInput(m_Window);
-        else
-            SDL_StopTextInput(m_Window);
+        m_TypingPlace = keyboard.Place;
+        var corner = m_Fit.ToSurface(new(m_TypingPlace.Left, m_TypingPlace.Top)) / Density;
+        var size = m_TypingPlace.Size * m_Fit.Scale / Density;
+        var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)size.X, h = (int)size.Y };
+        SDL_SetTextInputArea(m_Window, &area, 0);
     }
 }

@@ -11,6 +11,9 @@ public sealed class ScreenKeyboard
 
     private readonly int m_OpenedFrame = Time.FrameCount;
 
+    // where the unfinished word begins
+    private int? m_WordStart;
+
     private ScreenKeyboard()
     {
     }
@@ -46,8 +49,31 @@ public sealed class ScreenKeyboard
     /// <summary>Types a text as the player would; nothing happens while no keyboard is open.</summary>
     public static void Type(string text)
     {
-        if (s_Open.Value is { } keyboard)
-            keyboard.Text += text;
+        Compose(text);
+        KeepWord();
+    }
+
+    /// <summary>Types a word that isn't finished, as Korean, Japanese and Chinese do it. What comes next takes its place.</summary>
+    public static void Compose(string word)
+    {
+        if (s_Open.Value is not { } keyboard)
+            return;
+
+        // the text may have been cut where its room ends
+        int start = Math.Min(keyboard.m_WordStart ?? int.MaxValue, keyboard.Text.Length);
+        keyboard.Text = keyboard.Text[..start] + word;
+        keyboard.m_WordStart = word.Length > 0 ? start : null;
+    }
+
+    /// <summary>The unfinished word stays as it stands.</summary>
+    internal static void KeepWord() => s_Open.Value?.m_WordStart = null;
+
+    /// <summary>Takes a part of the text away. An unfinished word behind it remains one.</summary>
+    public void Remove(int start, int length)
+    {
+        Text = Text.Remove(start, length);
+        if (start < m_WordStart)
+            m_WordStart -= length;
     }
 
     /// <summary>Takes what is typed now. None: the player isn't writing.</summary>

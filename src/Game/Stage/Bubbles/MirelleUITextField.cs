@@ -198,16 +198,15 @@ public sealed class MirelleUITextField : SubjectObserver
     {
         if (m_TouchScreenKeyboard is not { } keyboard || keyboard.Text == m_Text)
             return;
-        string text = keyboard.Text;
-        if (m_IsFull && !m_StartedEditing && text.Length > m_Text.Length)
+        if (m_IsFull && !m_StartedEditing && keyboard.Text.StartsWith(m_Text, StringComparison.Ordinal))
         {
             keyboard.Text = m_Text;
             return;
         }
         // the first letter takes the place of the greeting
-        if (m_StartedEditing && m_Placeholder.Length > 0 && text.IndexOf(m_Placeholder, StringComparison.Ordinal) is >= 0 and var place)
-            text = text.Remove(place, m_Placeholder.Length);
+        if (m_StartedEditing && m_Placeholder.Length > 0 && keyboard.Text.IndexOf(m_Placeholder, StringComparison.Ordinal) is >= 0 and var place)
+            keyboard.Remove(place, m_Placeholder.Length);
         m_StartedEditing = false;
-        SetText(text);
+        SetText(keyboard.Text);
     }
 }

@@ -68,6 +68,42 @@ public class WritingTests
         }
     }
 
+    // a "+" is before what the input method has finished
+    [Theory]
+    [InlineData("한글", "ㅎ", "하", "한", "", "+한", "ㄱ", "그", "글")]
+    [InlineData("한한글", "ㅎ", "한", "+한", "ㅎ", "한", "+한", "글")]
+    [InlineData("猫と犬", "n", "ね", "ねk", "ねこ", "猫", "", "+猫", "と", "+と", "いぬ", "犬")]
+    [InlineData("Hello!", "H", "Hel", "Hello!")]
+    [InlineData("é", "´", "", "+é")]
+    [InlineData("犬", "+犬", "ね", "")]
+    [InlineData("Hello!", "")]
+    [InlineData("私はミレルです。", "@", "@@", "@@@", "@@@です", "私はミレルです。")]
+    [InlineData("私はミレルです。", "@@@", "@@@な", "", "+私はミレルです。")]
+    [InlineData("ねこ私はミレルです。", "+ねこ", "@@", "@@@@", "私はミレルです。", "+私はミレルです。")]
+    [InlineData("iiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiii", "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW", "iiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiiii")]
+    public void What_an_input_method_is_still_at_stands_in_the_bubble_and_stays_when_something_else_is_touched(string kept, params string[] words)
+    {
+        using var stage = new PlayStage();
+        foreach (bool isQuick in new[] { false, true })
+        {
+            var field = Field(stage.Drop(TextBubbles, 1)!);
+            stage.Step(2);
+            foreach (string word in words.Select(word => word.Replace("@", "わたしはわたしはわたしはわたしは")))
+            {
+                if (word.StartsWith('+'))
+                    ScreenKeyboard.Type(word[1..]);
+                else
+                    ScreenKeyboard.Compose(word);
+                if (!isQuick)
+                    stage.Step();
+            }
+            stage.Play("0+(300,-50) 0-");
+            stage.Run(0.2);
+            Assert.Equal((kept, false), (field.Text, field.IsEditingText));
+            Assert.Equal(kept, field.textMesh!.Text.Replace("\n", ""));
+        }
+    }
+
     [Fact]
     public void Every_bubble_holds_a_birthday_wish_and_a_full_one_shows_the_beginning_of_what_was_typed()
     {
