@@ -46,7 +46,7 @@ public abstract class FamilyJourney(string drawn, params string[] options) : Jou
         m_Game.WaitFor(() => HasKittenSticker, "her stickers are gone");
         GoHome();
         PressUntil(718, 50, () => IsGateOpen, "the gate never came again");
-        m_Game.WaitFor(() => Read(100, 180, 568, 56).Contains("Zahlen", StringComparison.Ordinal), "the language is forgotten");
+        m_Game.WaitFor(() => Read(100, 160, 568, 56).Contains("Zahlen", StringComparison.Ordinal), "the language is forgotten");
         Type("885");
         m_Game.WaitFor(() => Read(250, 330, 268, 56) == "885", "typed digits are lost or sorted");
         EndInGoodOrder();

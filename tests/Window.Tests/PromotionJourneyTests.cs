@@ -29,7 +29,7 @@ public sealed class PromotionJourneyTests : Journey
     public void The_other_apps_are_offered_and_their_store_lies_behind_the_gate()
     {
         m_Game.WaitFor(() => Red(714, 870) > 0.3 && Green(330, 747) > 0.3, "the drawer never came");
-        PressUntil(384, 747, () => Read(130, 485, 510, 58).Contains("contains", StringComparison.Ordinal), "parents are not told of the ads");
+        PressUntil(384, 747, () => Read(130, 485, 510, 58).Contains("this game", StringComparison.Ordinal), "parents are not told of the ads");
         PressUntil(384, 665, () => Red(697, 272) > 0.3, "the poster never came");
         PressUntil(697, 246, () => IsInMainMenu && Red(697, 272) < 0.1, "the poster never went");
         PressUntil(50, 50, () => Cream(384, 930) > 0.9, "the button never opened the grid");
