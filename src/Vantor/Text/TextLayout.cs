@@ -26,6 +26,7 @@ public sealed class TextLayout : IDisposable
     private float[] m_Widths = [];
     private SKPoint[] m_Places = [];
     private TextStyle m_Style;
+    private int m_Joint;
     private bool m_IsDrawable;
 
     public string Text { get; private set; } = "";
@@ -123,6 +124,7 @@ public sealed class TextLayout : IDisposable
             Array.Resize(ref m_Places, Math.Max(m_Shaper.Glyphs.Count, m_Places.Length * 2));
 
         float limit = m_Style.WrapWidth * 1.0001f;
+        m_Joint = -1;
         if (m_Style.Alignment == TextAlignment.Center)
             limit = FindNarrowest(start, end, limit);
         do
@@ -135,13 +137,22 @@ public sealed class TextLayout : IDisposable
         while (start < end);
     }
 
-    /// <summary>Centred lines leave no word alone on the last one: they take the narrowest width that needs no more lines and breaks no more words.</summary>
+    /// <summary>
+    /// Centred lines leave no word alone on the last one: its last two words stay together, and all take the narrowest width, where
+    /// that needs no more lines and breaks no more words.
+    /// </summary>
     private float FindNarrowest(int start, int end, float limit)
     {
         var lines = Measure(start, end, limit);
         // where lines end after any sign, as in Chinese, new breaks tear other words: only a very short last line is worse
         if (lines.BreaksInside > 0 && lines.Last >= lines.Longest / 2f)
             return limit;
+        m_Joint = start + m_Text.Letters[start..end].TrimEnd(' ').LastIndexOf(' ');
+        var joined = Measure(start, end, limit);
+        if (joined.Count > lines.Count || joined.BreaksInside > lines.BreaksInside)
+            m_Joint = -1;
+        else
+            lines = joined;
         while (lines.Count > 1)
         {
             float narrower = lines.Longest * 0.999f;
@@ -195,7 +206,8 @@ public sealed class TextLayout : IDisposable
             width += m_Widths[i];
             if (m_Text.Letters[i] == ' ')
             {
-                space = i + 1;
+                if (i != m_Joint)
+                    space = i + 1;
                 continue;
             }
             if (width <= limit || i == start)

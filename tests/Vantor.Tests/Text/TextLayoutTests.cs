@@ -34,6 +34,7 @@ public class TextLayoutTests
     [Theory]
     [InlineData("Do you want to stop playing?", 300f, "Do you want to |stop playing?")]
     [InlineData("No way!\nDo you want to stop playing?", 300f, "No way!|Do you want to |stop playing?")]
+    [InlineData("Chcesz skończyć zabawę?", 240f, "Chcesz |skończyć zabawę?")]
     [InlineData("on a Donaudampfschiff", 240f, "on a |Donaudampfschiff")]
     [InlineData("您想停止游戏吗您", 155f, "您想停止|游戏吗您")]
     [InlineData("您想停止游戏吗您想停止", 155f, "您想停止游戏吗|您想停止")]
