@@ -26,6 +26,8 @@ public sealed class TextLayout : IDisposable
     private float[] m_Widths = [];
     private SKPoint[] m_Places = [];
     private TextStyle m_Style;
+
+    // the space before the last word, when no line may end there; else -1
     private int m_Joint;
     private bool m_IsDrawable;
 
