@@ -8,10 +8,6 @@ public sealed class TouchHandler
     public const Priority DEFAULT_PRIORITY = Priority.Lowest;
     public const Priority HIGHEST_PRIORITY = Priority.Critical;
 
-    /// <summary>In screen pixels. A finger that is still so near to where it came down has not set out.</summary>
-    private const float REST_TOLERANCE = 30f;
-    private const float LONGEST_SLIP = 90f;
-
     /// <summary>A touch that this handler claims is offered to nobody behind it.</summary>
     public bool m_swallowsTouches;
     public bool m_IsEnabled = true;
@@ -24,8 +20,11 @@ public sealed class TouchHandler
     public bool m_CancelPreviousTouches;
     public Priority m_Priority = DEFAULT_PRIORITY;
 
-    /// <summary>In full swing a finger has gone on since it was last seen. That last way comes before the end, as a move, unless it was a slip.</summary>
+    /// <summary>In full swing a finger has gone on since it was last seen. That last way comes before the end, as a move.</summary>
     public bool m_FollowsToTheEnd = true;
+
+    /// <summary>Its owner is there to be tapped: a finger that only slips as it lifts takes nothing along, whoever else holds it.</summary>
+    public bool m_TakesTaps;
 
     private readonly Dictionary<int, TouchEvent> m_ClaimedTouches = [];
 
@@ -72,9 +71,7 @@ public sealed class TouchHandler
 
     public void TouchEnded(TouchEvent touch)
     {
-        if (!m_FollowsToTheEnd || HasSlipped(touch))
-            touch.position -= touch.deltaPosition;
-        else if (touch.deltaPosition != Vector2.Zero)
+        if (m_FollowsToTheEnd && touch.deltaPosition != Vector2.Zero)
         {
             TouchManager.Instance.GetTouchHits(touch);
             Tell(touch, TouchPhase.Moved);
@@ -128,11 +125,6 @@ public sealed class TouchHandler
         }
         return false;
     }
-
-    /// <summary>Small hands slip as they lift, and on a slow machine that is one long step: whoever had not set out before has tapped.</summary>
-    private bool HasSlipped(TouchEvent touch)
-        => touch.deltaPosition.Length() < LONGEST_SLIP
-           && Vector2.Distance(m_ClaimedTouches[touch.fingerId].position, touch.position - touch.deltaPosition) <= REST_TOLERANCE;
 
     private void Cancel(int? except)
     {

@@ -10,6 +10,10 @@ public class TouchManager : SingletonComponent<TouchManager>
     private const string DEKORVO_TAG = "TOUCHMANAGER";
     private const int DEFAULT_MAX_TOUCHES = 5;
 
+    /// <summary>In screen pixels. A finger that is still so near to where it came down has not set out.</summary>
+    private const float REST_TOLERANCE = 30f;
+    private const float LONGEST_SLIP = 90f;
+
     private readonly List<TouchHandler> m_TouchHandlers = [];
     private readonly Dictionary<SceneObject, TouchHandler> m_Owners = [];
     private readonly List<TouchHandler> m_ActiveTouchHandlers = [];
@@ -236,6 +240,8 @@ public class TouchManager : SingletonComponent<TouchManager>
     /// <summary>Who claimed last is served first. A call may cancel other touches or change the screen.</summary>
     private void Deliver(TouchEvent touch)
     {
+        if (touch.phase == TouchPhase.Ended && HasSlipped(touch))
+            (touch.position, touch.deltaPosition) = (touch.position - touch.deltaPosition, default);
         for (int i = m_ActiveTouchHandlers.Count - 1; i >= 0; i--)
         {
             if (i >= m_ActiveTouchHandlers.Count)
@@ -260,6 +266,21 @@ public class TouchManager : SingletonComponent<TouchManager>
             if (handler.m_claimedTouches.Count == 0)
                 m_ActiveTouchHandlers.Remove(handler);
         }
+    }
+
+    /// <summary>
+    /// Small hands slip as they lift, and on a slow machine that is one long step. Where something is there to be tapped, whoever had not
+    /// set out before has tapped it. All else is there to be moved, also by a short push between two frames.
+    /// </summary>
+    private bool HasSlipped(TouchEvent touch)
+    {
+        if (touch.deltaPosition.Length() >= LONGEST_SLIP)
+            return false;
+        foreach (var handler in m_ActiveTouchHandlers)
+            if (handler.m_TakesTaps && handler.m_claimedTouches.TryGetValue(touch.fingerId, out var begin)
+                && Vector2.Distance(begin.position, touch.position - touch.deltaPosition) <= REST_TOLERANCE)
+                return true;
+        return false;
     }
 
     /// <summary>What lies under the touch, in order; kept as that finger's latest list.</summary>

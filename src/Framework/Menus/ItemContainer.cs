@@ -242,6 +242,7 @@ public class ItemContainer : SubjectObserver, ITouchable
         m_TouchableComponent = new TouchableComponent(this, swallowsTouches: !m_DetectButtons);
         m_TouchableComponent.RegisterTouchComponent(m_TouchPriority);
         m_TouchableComponent.getTouchHandler().m_HandleMultipleTouch = m_HandleMultipleTouch;
+        m_TouchableComponent.getTouchHandler().m_TakesTaps = true;
     }
 
     protected bool CanTouchStart()

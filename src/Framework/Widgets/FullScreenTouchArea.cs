@@ -20,6 +20,7 @@ public sealed class FullScreenTouchArea : BaseTouchable, ITouchable
     {
         touchableComponent = new TouchableComponent(this, swallowTouches);
         touchableComponent.RegisterTouchComponent(touchPriority);
+        touchableComponent.getTouchHandler().m_TakesTaps = true;
         SetActive(false);
     }
 

@@ -20,6 +20,7 @@ public sealed class TextBubbleTouchArea : BaseTouchable, ITouchable
             shape.Mesh = Owner.Parent?.Get<MeshCollider>()?.Mesh;
         m_TouchableComponent = new TouchableComponent(this, swallowTouches);
         m_TouchableComponent.RegisterTouchComponent(touchPriority);
+        m_TouchableComponent.getTouchHandler().m_TakesTaps = true;
     }
 
     protected override void OnDestroy()

@@ -158,8 +158,8 @@ public class ThingTests
     [InlineData("0+(-30,0) 0>(-376,0) 0-", -346f, 0f, 1, 0)]
     [InlineData("0+(0,30) 0>(0,500) 0-", 0f, 470f, 0, -1)]
     [InlineData("0+(0,0) 0>(300,0) 0-", 300f, 0f, 0, 0)]
-    // a tap that slips there as the finger lifts
-    [InlineData("0+(0,0) 0>(300,0) 0- 0+(300,0) 0>(376,0)/0-", 300f, 0f, 0, 0)]
+    // a short push between two frames, as slow machines see it
+    [InlineData("0+(0,0) 0>(300,0) 0- 0+(300,0) 0>(240,0)/0-", 240f, 0f, 0, 0)]
     public void A_thing_let_go_at_an_edge_comes_back_by_a_quarter(string gesture, float x, float y, int sideways, int upwards)
     {
         using var stage = new PlayStage();
