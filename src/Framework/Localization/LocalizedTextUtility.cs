@@ -19,13 +19,15 @@ public static class LocalizedTextUtility
     public static string? GetLocalizedText(string key, string? defaultValue)
         => CoreServices.Get<ILocalizationService>() is { } service ? service.GetText(key, defaultValue) : defaultValue;
 
-    /// <summary>In the machine's own language, whatever the player has chosen; in the default one where the game doesn't speak that.</summary>
+    /// <summary>As the game speaks on this machine until somebody chooses another language. What has no text there is said as today.</summary>
     public static string GetSystemText(string key)
     {
         var service = CoreServices.Get<ILocalizationService>();
-        return Find(service?.SystemLocale) ?? Find(service?.DefaultLocale) ?? key;
-
-        string? Find(Locale? locale) => locale is null ? null : service!.GetText(key, locale, null);
+        var locales = service?.SystemLocale is { } system ? service.GetFallbacks(system) : [];
+        return locales.Append(service?.DefaultLocale).OfType<Locale>()
+            .Where(locale => service!.SupportedLocales?.Any(offered => offered?.ID == locale.ID) == true)
+            .Select(locale => service!.GetText(key, locale, null))
+            .FirstOrDefault(text => text?.Length > 0) ?? GetLocalizedText(key, key);
     }
 
     /// <summary>Paragraphs stay apart; each is broken where a word would pass the line's end.</summary>

@@ -44,6 +44,16 @@ public sealed class LocalizationServiceTests : IDisposable
         Assert.Equal("pt-BR", Start("fr-FR").Locale?.ID);
     }
 
+    [Theory]
+    [InlineData("de-DE", """{"SupportedLocales": ["en", "de", "ko"]}""", "eins")]
+    [InlineData("de-DE", """{"SupportedLocales": ["en", "ko"]}""", "one")]
+    [InlineData("fi-FI", """{"SupportedLocales": ["sv", "ko"], "DefaultLocale": "sv"}""", "일")]
+    public void A_text_for_this_machine_is_in_a_language_that_the_game_offers_and_never_a_key(string machine, string document, string expected)
+    {
+        Start(machine, () => TestContent.Add("Configs/Localization", document)).Locale = Locale.Parse("ko");
+        Assert.Equal(expected, LocalizedTextUtility.GetSystemText("AGEGATE_1"));
+    }
+
     [Fact]
     public void The_nearest_text_wins_and_a_missing_one_is_the_callers()
     {
