@@ -20,7 +20,8 @@ internal sealed class NetworkBench(Servers servers, Action? change = null) : Pla
         var folder = Directory.CreateTempSubdirectory("bench-");
         using (var server = new Server(new ServerOptions { DataFolder = folder.FullName, Port = 0, Say = _ => { } }))
         {
-            // no poster before the menu, and no reports between the frames
+            // no note to parents, without which there is no button; no poster before the menu; and no reports between the frames
+            Publish("AdvertisementHelper", """{"Enabled": true, "ListOfAdServices": ["KorvoNetworkHub"]}""");
             Publish("KorvoNetworkHub", """{"Enabled": true, "InterstitialsFirstRun": true, "Locations": []}""");
             Publish("Amplitude", """{"Enabled": false}""");
             Publish("CloudSaving", """{"Enabled": false}""");
