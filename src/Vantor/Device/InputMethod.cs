@@ -13,26 +13,34 @@ internal sealed unsafe class InputMethod(SDL_Window* window, bool isX11)
     /// <summary>So long after the end of a text, a key or a word of it may still come back.</summary>
     private const ulong LAST_ANSWER_NANOSECONDS = 300_000_000;
 
-    /// <summary>On X11, SDL loses a longer word when it is finished: it only goes.</summary>
+    private const ulong LONGEST_WAIT_NANOSECONDS = 20_000_000;
     private const int MOST_BYTES = 63;
 
     private readonly SDL_Window* m_Window = window;
     private readonly bool m_IsX11 = isX11;
     private ScreenKeyboard? m_Keyboard;
     private string m_Word = "";
+    private string m_KeptWord = "";
     private bool m_IsWordLost;
-    private ulong m_EndOfAnswers;
-    private ulong m_EndOfLastWord;
+    private ulong m_FrameStart;
+    private ulong m_EndOfWait;
+    private ulong m_End;
+
+    private bool IsLastAnswerDue => SDL_GetTicksNS() - m_End < LAST_ANSWER_NANOSECONDS;
 
     /// <summary>To be called each frame, before the events.</summary>
     public void Follow(ScreenKeyboard? keyboard)
     {
+        ulong now = SDL_GetTicksNS();
+        m_EndOfWait = now + Math.Min((now - m_FrameStart) / 8, LONGEST_WAIT_NANOSECONDS);
+        m_FrameStart = now;
         KeepLostWord();
-        if (keyboard != m_Keyboard)
+
+        // a word may also have been begun after the end of the text
+        bool isAtWord = (keyboard is null || keyboard != m_Keyboard) && KeepWord();
+        if (isAtWord || keyboard != m_Keyboard)
         {
-            m_Keyboard = keyboard;
-            m_EndOfAnswers = SDL_GetTicksNS() + LAST_ANSWER_NANOSECONDS;
-            bool isAtWord = KeepWord();
+            (m_Keyboard, m_End) = (keyboard, now);
 
             // it would go on with that word in the next text
             if (isAtWord)
@@ -40,18 +48,30 @@ internal sealed unsafe class InputMethod(SDL_Window* window, bool isX11)
             if (isAtWord || keyboard is not null)
                 SDL_StartTextInput(m_Window);
         }
-        else if (keyboard is null && SDL_GetTicksNS() > m_EndOfAnswers && SDL_TextInputActive(m_Window))
+        else if (keyboard is null && !IsLastAnswerDue && SDL_TextInputActive(m_Window))
         {
             // no sooner: on X11, an answer that nobody has taken lets the first key of the next text pass the input method by
             SDL_StopTextInput(m_Window);
         }
     }
 
+    /// <summary>
+    /// To be called when there are no more events. True: there may be now. On X11 a key is answered only when the answer before it has been taken.
+    /// If that were one in each frame, the letters of quick fingers would come late on a slow machine, and in the wrong order.
+    /// </summary>
+    public bool WaitForAnswer()
+    {
+        if (!m_IsX11 || !SDL_TextInputActive(m_Window) || SDL_GetTicksNS() > m_EndOfWait)
+            return false;
+        SDL_DelayNS(500_000);
+        return true;
+    }
+
     public void Type(string text)
     {
-        m_Word = "";
-        m_IsWordLost = false;
-        if (!IsLastWordDue)
+        bool isKept = text == m_KeptWord && IsLastAnswerDue;
+        (m_Word, m_KeptWord, m_IsWordLost) = ("", "", false);
+        if (!isKept)
             ScreenKeyboard.Type(text);
     }
 
@@ -59,9 +79,9 @@ internal sealed unsafe class InputMethod(SDL_Window* window, bool isX11)
     public void Compose(string word)
     {
         KeepLostWord();
-        m_IsWordLost = m_IsX11 && word.Length == 0 && Encoding.UTF8.GetByteCount(m_Word) > MOST_BYTES;
+        m_IsWordLost = word.Length == 0 && IsLostWhenFinished(m_Word);
         m_Word = word;
-        if (!m_IsWordLost && !IsLastWordDue)
+        if (!m_IsWordLost)
             ScreenKeyboard.Compose(word);
     }
 
@@ -70,13 +90,14 @@ internal sealed unsafe class InputMethod(SDL_Window* window, bool isX11)
     {
         if (m_Word.Length == 0)
             return false;
-        m_Word = "";
-        m_EndOfLastWord = SDL_GetTicksNS() + LAST_ANSWER_NANOSECONDS;
+        (m_KeptWord, m_Word, m_End) = (m_Word, "", SDL_GetTicksNS());
         ScreenKeyboard.KeepWord();
         return true;
     }
 
-    private bool IsLastWordDue => SDL_GetTicksNS() < m_EndOfLastWord;
+    // On X11, SDL doesn't pass on a long word, nor one that is finished while Alt or Ctrl is down, as on the way to another window: it only goes.
+    private bool IsLostWhenFinished(string word)
+        => m_IsX11 && (Encoding.UTF8.GetByteCount(word) > MOST_BYTES || (SDL_GetModState() & (SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_CTRL)) != 0);
 
     // it hasn't come as typed either
     private void KeepLostWord()

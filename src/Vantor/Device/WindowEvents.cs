@@ -48,8 +48,12 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
 
         m_LostPress.Look();
         SDL_Event happened;
-        while (Subsystems.PollEvent(&happened))
-            Handle(happened);
+        do
+        {
+            while (Subsystems.PollEvent(&happened))
+                Handle(happened);
+        }
+        while (m_InputMethod.WaitForAnswer());
         if (m_LostPress.Find())
             PressWherePointerIs();
         else if (m_LostPress.IsReleaseDue)

@@ -1,3 +1,6 @@
+using SDL;
+using static SDL.SDL3;
+
 namespace Vantor;
 
 public sealed unsafe class InputMethodTests : IDisposable
@@ -19,19 +22,13 @@ public sealed unsafe class InputMethodTests : IDisposable
         m_Method.Type("글");
         Assert.Equal(("글", ""), (left.Text, next.Text));
 
-        Assert.True(SpinWait.SpinUntil(() => IsTyped("a"), TimeSpan.FromSeconds(10)));
-        Assert.Equal("a", next.Text);
-
-        // a text between two words leaves nothing behind
-        next = Open();
-        m_Method.Type("b");
-        Assert.Equal("b", next.Text);
-
-        bool IsTyped(string letter)
-        {
-            m_Method.Type(letter);
-            return next.Text.Length > 0;
-        }
+        // it comes back only once, and what the player writes at once is hers
+        m_Method.Compose("글");
+        Assert.Equal("글", next.Text);
+        m_Method.Compose("");
+        m_Method.Type("글");
+        m_Method.Type("a");
+        Assert.Equal("글a", next.Text);
     }
 
     [Fact]
@@ -46,13 +43,16 @@ public sealed unsafe class InputMethodTests : IDisposable
     }
 
     [Theory]
-    [InlineData(21, "")]
-    [InlineData(22, "ねねねねねねねねねねねねねねねねねねねねねね")]
-    public void A_word_that_SDL_loses_for_its_length_stays(int length, string kept)
+    [InlineData(21, SDL_Keymod.SDL_KMOD_NONE, "")]
+    [InlineData(22, SDL_Keymod.SDL_KMOD_NONE, "ねねねねねねねねねねねねねねねねねねねねねね")]
+    [InlineData(2, SDL_Keymod.SDL_KMOD_LALT, "ねね")]
+    public void A_word_that_SDL_loses_for_its_length_or_for_a_key_that_is_down_stays(int length, SDL_Keymod down, string kept)
     {
         var keyboard = Open();
         m_Method.Compose(new string('ね', length));
+        SDL_SetModState(down);
         m_Method.Compose("");
+        SDL_SetModState(SDL_Keymod.SDL_KMOD_NONE);
         m_Method.Follow(keyboard);
         m_Method.Compose("こ");
         Assert.Equal(kept + "こ", keyboard.Text);
