@@ -24,9 +24,9 @@ internal sealed unsafe class InputMethod(SDL_Window* window, bool isX11)
     private bool m_IsWordLost;
     private ulong m_FrameStart;
     private ulong m_EndOfWait;
-    private ulong m_End;
+    private ulong m_EndOfAnswers;
 
-    private bool IsLastAnswerDue => SDL_GetTicksNS() - m_End < LAST_ANSWER_NANOSECONDS;
+    private bool IsLastAnswerDue => SDL_GetTicksNS() < m_EndOfAnswers;
 
     /// <summary>To be called each frame, before the events.</summary>
     public void Follow(ScreenKeyboard? keyboard)
@@ -40,7 +40,7 @@ internal sealed unsafe class InputMethod(SDL_Window* window, bool isX11)
         bool isAtWord = (keyboard is null || keyboard != m_Keyboard) && KeepWord();
         if (isAtWord || keyboard != m_Keyboard)
         {
-            (m_Keyboard, m_End) = (keyboard, now);
+            (m_Keyboard, m_EndOfAnswers) = (keyboard, now + LAST_ANSWER_NANOSECONDS);
 
             // it would go on with that word in the next text
             if (isAtWord)
@@ -90,7 +90,7 @@ internal sealed unsafe class InputMethod(SDL_Window* window, bool isX11)
     {
         if (m_Word.Length == 0)
             return false;
-        (m_KeptWord, m_Word, m_End) = (m_Word, "", SDL_GetTicksNS());
+        (m_KeptWord, m_Word, m_EndOfAnswers) = (m_Word, "", SDL_GetTicksNS() + LAST_ANSWER_NANOSECONDS);
         ScreenKeyboard.KeepWord();
         return true;
     }
