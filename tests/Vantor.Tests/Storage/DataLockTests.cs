@@ -44,7 +44,7 @@ public class DataLockTests
         {
             string folder = Path.Combine(home, name);
             if (isThere)
-                File.SetUnixFileMode(Directory.CreateDirectory(folder).FullName, UnixFileMode.UserExecute | UnixFileMode.UserWrite | UnixFileMode.OtherRead);
+                File.SetUnixFileMode(Directory.CreateDirectory(folder).FullName, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute | UnixFileMode.OtherRead);
             DataLock.Take(new EngineOptions { Title = name, Window = true, DataFolder = isNamed ? folder : "" })!.Dispose();
             Assert.Equal(isNamed && isThere, File.GetUnixFileMode(folder).HasFlag(UnixFileMode.OtherRead));
         }
