@@ -105,8 +105,8 @@ public sealed class EncryptedSaveFile : ISaveFile
     /// <summary>Deletes both files.</summary>
     public void Delete()
     {
-        File.Delete(FilePath);
-        File.Delete(Path.Combine(Home, m_Hashname));
+        foreach (string path in new[] { FilePath, Path.Combine(Home, m_Hashname) })
+            SafeFile.Change(path, () => File.Delete(path));
         m_Hashtable = [];
     }
 

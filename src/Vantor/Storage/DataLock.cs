@@ -8,8 +8,8 @@ public static class DataLock
     private const string FILE = "lock";
     private const int PAUSE = 50;
 
-    // .NET has no exception for it, only the system's number: a sharing violation, or EWOULDBLOCK
-    private static readonly int s_HeldByAnother = OperatingSystem.IsWindows() ? unchecked((int)0x80070020) : OperatingSystem.IsLinux() ? 11 : 35;
+    // .NET has no exception for it, only the system's number; elsewhere it is EWOULDBLOCK
+    private static readonly int s_HeldByAnother = OperatingSystem.IsWindows() ? SafeFile.SHARING_VIOLATION : OperatingSystem.IsLinux() ? 11 : 35;
 
     /// <summary>
     /// Waits while another game uses the folder: a player who closes the game and starts it at once finds the last one still

@@ -11,13 +11,21 @@ public static class SafeFile
     /// <summary>Ends the name of a file that is being written.</summary>
     public const string FRESH = ".new";
 
-    private static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(5);
+    /// <summary>What Windows says of a file that another program has open.</summary>
+    internal const int SHARING_VIOLATION = unchecked((int)0x80070020);
+
+    // said of missing rights, and of replacing a file that is open
+    private const int ACCESS_DENIED = unchecked((int)0x80070005);
+
+    private static readonly TimeSpan s_PatienceToRead = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan s_PatienceToChange = TimeSpan.FromSeconds(2);
 
     // writers to one path share its unfinished file, so they take turns; that two paths may share a lock does no harm
     private static readonly Lock[] s_Turns = [.. Enumerable.Range(0, 64).Select(_ => new Lock())];
 
     /// <summary>Writes the file and makes missing folders. Throws what the disk reports; the old file then still stands, and nothing of the new one.</summary>
-    public static void Write(string path, ReadOnlySpan<byte> content) => Write(path, content, fresh => File.Move(fresh, path, overwrite: true));
+    public static void Write(string path, ReadOnlySpan<byte> content)
+        => Write(path, content, fresh => Change(path, () => File.Move(fresh, path, overwrite: true)));
 
     /// <summary>The same as UTF-8 without a byte order mark.</summary>
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
@@ -32,7 +40,7 @@ public static class SafeFile
         Write(path, content, fresh =>
         {
             aside = SetAside(path);
-            File.Move(fresh, path);
+            Change(fresh, () => File.Move(fresh, path));
         });
         return aside;
     }
@@ -46,9 +54,9 @@ public static class SafeFile
     public static void EndWrite(string fresh, Func<byte[], bool> isWhole)
     {
         if (isWhole(File.ReadAllBytes(fresh)))
-            File.Move(fresh, fresh[..^FRESH.Length]);
+            Change(fresh, () => File.Move(fresh, fresh[..^FRESH.Length]));
         else
-            File.Delete(fresh);
+            Change(fresh, () => File.Delete(fresh));
     }
 
     /// <summary>
@@ -60,7 +68,7 @@ public static class SafeFile
         string aside = path + ".damaged";
         for (int i = 2; File.Exists(aside); i++)
             aside = $"{path}.damaged-{i}";
-        File.Move(path, aside);
+        Change(path, () => File.Move(path, aside));
         return aside;
     }
 
@@ -69,15 +77,31 @@ public static class SafeFile
     /// it is waited for. Throws what the disk still reports then.
     /// </summary>
     public static T Read<T>(string path, Func<string, T> read)
+        => Insist(() => read(path), s_PatienceToRead, e => e is IOException && File.Exists(path));
+
+    /// <summary>
+    /// Replaces, moves or deletes a file or a folder. On Windows nobody can while another program is reading there, as virus scanners,
+    /// search and backup do after each write: it is waited for, but not for long. Throws what the disk still reports then.
+    /// </summary>
+    /// <param name="path">Of what is replaced, moved or deleted.</param>
+    public static void Change(string path, Action change) => Change(path, () => { change(); return true; });
+
+    private static T Change<T>(string path, Func<T> change) => Insist(change, s_PatienceToChange, e => IsHeld(path, e));
+
+    /// <summary>For missing rights nobody waits.</summary>
+    private static bool IsHeld(string path, Exception e) => OperatingSystem.IsWindows()
+        && (e.HResult == SHARING_VIOLATION || (e.HResult == ACCESS_DENIED && Path.Exists(path) && !File.GetAttributes(path).HasFlag(FileAttributes.ReadOnly)));
+
+    private static T Insist<T>(Func<T> work, TimeSpan patience, Func<Exception, bool> isHeld)
     {
         long start = Stopwatch.GetTimestamp();
         while (true)
         {
             try
             {
-                return read(path);
+                return work();
             }
-            catch (IOException) when (File.Exists(path) && Stopwatch.GetElapsedTime(start) < s_Patience)
+            catch (Exception e) when (isHeld(e) && Stopwatch.GetElapsedTime(start) < patience)
             {
                 Thread.Sleep(20);
             }
@@ -92,7 +116,7 @@ public static class SafeFile
         lock (s_Turns[(uint)path.GetHashCode(StringComparison.OrdinalIgnoreCase) % s_Turns.Length])
         {
             // a file that cannot be opened may be another program's, and is left alone
-            var stream = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None);
+            var stream = Change(fresh, () => new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None));
             try
             {
                 using (stream)

@@ -37,7 +37,30 @@ public sealed class SafeFileTests : IDisposable
                 SafeFile.Write(Picture, text);
         })));
         while (!writers.IsCompleted)
-            Assert.Contains(File.ReadAllText(Picture), texts);
+            Assert.Contains(SafeFile.Read(Picture, File.ReadAllText), texts);
         await writers;
+    }
+
+    /// <summary>As virus scanners do just after each write. Only Windows lets a reader be in the way.</summary>
+    [Fact]
+    public void What_another_program_reads_for_a_moment_is_replaced_moved_and_deleted_all_the_same()
+    {
+        string folder = Path.Combine(m_Folder.FullName, "album"), picture = Path.Combine(folder, "picture.png");
+        SafeFile.Write(picture, "old");
+        foreach (var change in new Action[]
+        {
+            () => SafeFile.Write(picture, "new"),
+            () => SafeFile.WriteAndSetAside(picture, "newest"u8),
+            () => SafeFile.Change(folder, () => Directory.Move(folder, folder + "s")),
+            () => SafeFile.Change(folder, () => Directory.Delete(folder + "s", recursive: true)),
+        })
+        {
+            var reader = File.OpenRead(Directory.GetFiles(m_Folder.FullName, "picture.png", SearchOption.AllDirectories).Single());
+            var end = new Thread(() => { Thread.Sleep(500); reader.Dispose(); });
+            end.Start();
+            change();
+            end.Join();
+        }
+        Assert.Empty(m_Folder.GetFileSystemInfos());
     }
 }

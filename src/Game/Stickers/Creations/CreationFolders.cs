@@ -43,8 +43,8 @@ internal sealed class CreationFolders(string root, int count)
             Directory.CreateDirectory(unfinished);
             fill(unfinished);
             if (IsUsed(slot))
-                Directory.Move(PathOf(slot), replaced);
-            Directory.Move(unfinished, PathOf(slot));
+                Move(PathOf(slot), replaced);
+            Move(unfinished, PathOf(slot));
         }
         finally
         {
@@ -59,10 +59,10 @@ internal sealed class CreationFolders(string root, int count)
         if (!IsUsed(slot))
             return;
         Erase(root + REMOVED);
-        Directory.Move(PathOf(slot), root + REMOVED);
+        Move(PathOf(slot), root + REMOVED);
         for (int later = slot + 1; later <= count; later++)
             if (IsUsed(later))
-                Directory.Move(PathOf(later), PathOf(later - 1));
+                Move(PathOf(later), PathOf(later - 1));
         Erase(root + REMOVED);
     }
 
@@ -77,7 +77,7 @@ internal sealed class CreationFolders(string root, int count)
             if (!IsUsed(slot))
                 continue;
             if (slot != free)
-                Directory.Move(PathOf(slot), PathOf(free));
+                Move(PathOf(slot), PathOf(free));
             free++;
         }
         if (IsUsed(count))
@@ -89,13 +89,15 @@ internal sealed class CreationFolders(string root, int count)
     {
         string replaced = PathOf(slot) + REPLACED_ENDING;
         if (Directory.Exists(replaced) && !IsUsed(slot))
-            Directory.Move(replaced, PathOf(slot));
+            Move(replaced, PathOf(slot));
         Erase(replaced);
     }
 
     private static void Erase(string folder)
     {
         if (Directory.Exists(folder))
-            Directory.Delete(folder, recursive: true);
+            SafeFile.Change(folder, () => Directory.Delete(folder, recursive: true));
     }
+
+    private static void Move(string folder, string place) => SafeFile.Change(folder, () => Directory.Move(folder, place));
 }
