@@ -73,7 +73,7 @@ public sealed class Server : IDisposable
             ["Api"] = Address,
             ["Store"] = Address,
         };
-        Replace(ServersFile, servers.ToJsonString(new JsonSerializerOptions(JsonText.Plain) { WriteIndented = true }));
+        Replace(ServersFile, servers.ToJsonString(new JsonSerializerOptions(JsonText.Plain) { WriteIndented = true }), isSecret: false);
     }
 
     /// <summary>One line for the operator. Never an id or an address with its query.</summary>
@@ -96,11 +96,12 @@ public sealed class Server : IDisposable
         return File.Exists(path) ? path : null;
     }
 
-    /// <summary>Writes a file whole or not at all, for its owner's eyes only.</summary>
-    public static void Replace(string path, string text)
+    /// <summary>Writes a file whole or not at all.</summary>
+    /// <param name="isSecret">For its owner's eyes only.</param>
+    public static void Replace(string path, string text, bool isSecret = true)
     {
         var how = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
+        if (isSecret && !OperatingSystem.IsWindows())
             how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var writer = new StreamWriter(path + ".new", how))
             writer.Write(text);

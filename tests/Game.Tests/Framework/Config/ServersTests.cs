@@ -1,5 +1,6 @@
 using System.Net.Sockets;
 using System.Text;
+using System.Text.Json;
 using DevServer;
 
 namespace Game;
@@ -71,19 +72,23 @@ public sealed class ServersTests : IDisposable
             server.Start();
             (key, account) = (Servers.Read(server.ServersFile).PublicKey, Get(server, VALIDATE + "True").Split("\r\n")[^1]);
         }
-        if (!OperatingSystem.IsWindows())
-            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(m_Folder, SigningKey.FILE_NAME)));
 
         using var again = new Server(options);
         again.Start();
         SafeFile.Write(Path.Combine(m_Folder, "content", "a", "b.txt"), "hello");
+        if (!OperatingSystem.IsWindows())
+        {
+            // every user of a shared game reads the addresses
+            Assert.Equal(File.GetUnixFileMode(Path.Combine(m_Folder, "content", "a", "b.txt")), File.GetUnixFileMode(again.ServersFile));
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(m_Folder, SigningKey.FILE_NAME)));
+        }
         Assert.Equal((key, 36), (again.Key.PublicXml, account.Length));
         Assert.EndsWith(account, Get(again, VALIDATE + "False"));
         Assert.EndsWith("hello", Get(again, "/content/a/b.txt"));
         foreach (string path in new[] { "../private-key.pem", "..%2Fprivate-key.pem", "%2E%2E/private-key.pem", "..%5Cprivate-key.pem", m_Folder + "/private-key.pem", "a" })
             Assert.StartsWith("HTTP/1.1 404", Get(again, "/content/" + path));
         foreach (string name in new[] { "../accounts", m_Folder + "/accounts" })
-            Assert.Contains("no such document", Get(again, "/query?s=" + Uri.EscapeDataString($"[\"{name}\"]")));
+            Assert.Contains("no such document", Get(again, "/query?s=" + Uri.EscapeDataString(JsonSerializer.Serialize(new[] { name }))));
     }
 
     /// <summary>Word for word: a well-behaved client would tidy the path.</summary>
