@@ -149,7 +149,7 @@ public sealed class DynamicConfigurationTests : IDisposable
         var locale = new DataServerClientLocale { CountryCode = country, RegionCode = region };
         var cache = new DataServerClientCache(Path.Combine(Folders.Data, "cache"), locale);
         cache.Write("Key.part", "text");
-        Assert.Equal(Path.Combine(Folders.Data, "cache", DeviceInfo.Version, "Key.part", folder, "Key.json"), cache.GetFilePath("Key.part"));
+        Assert.Equal(Path.Combine([Folders.Data, "cache", DeviceInfo.Version, "Key.part", .. folder.Split('/'), "Key.json"]), cache.GetFilePath("Key.part"));
         Assert.Equal("text", cache.Read("Key.part"));
         Assert.Equal([folder.Split('/')[0]], cache.GetUsedCountryCodes("Key.part"));
         Assert.Equal(country == "" ? "XX" : country, locale.CountryCode);

@@ -4,14 +4,16 @@ using System.Net.Security;
 using System.Net.Sockets;
 using System.Security.Authentication;
 using System.Security.Cryptography;
+using System.Security.Cryptography.Pkcs;
 using System.Security.Cryptography.X509Certificates;
 
 namespace Game;
 
 public sealed class IdentityTests : IDisposable
 {
-    private static readonly RSA s_Key = RSA.Create(2048);
-    private static readonly RSA s_ForeignKey = RSA.Create(2048);
+    // in this order, since Wine knows only the key that came last
+    private static readonly X509Certificate2 s_Foreign = MakeCertificate();
+    private static readonly X509Certificate2 s_Own = MakeCertificate();
 
     private readonly TestEngine m_Test = new();
 
@@ -27,7 +29,7 @@ public sealed class IdentityTests : IDisposable
     [InlineData(NetworkKind.None, false, "200+")]
     public void A_test_device_is_known_by_the_makers_network(NetworkKind kind, bool expected, string hosts)
     {
-        var servers = hosts.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(host => new TlsServer(host[..3], host[3] == '+' ? s_Key : s_ForeignKey)).ToList();
+        var servers = hosts.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(host => new TlsServer(host[..3], host[3] == '+' ? s_Own : s_Foreign)).ToList();
         Configure([.. servers.Select(server => server.Address)]);
         int completed = 0;
         Device.FileRequestComplete += () => completed++;
@@ -94,8 +96,24 @@ public sealed class IdentityTests : IDisposable
 
     private void Configure(string[] hosts)
     {
-        var values = new Hashtable { ["HostUrls"] = new ArrayList(hosts), ["PublicKey"] = Convert.ToHexString(s_Key.ExportRSAPublicKey()) };
+        var values = new Hashtable { ["HostUrls"] = new ArrayList(hosts), ["PublicKey"] = s_Own.GetPublicKeyString() };
         NetworkFileRequest.Configuration.LoadFromJsonString(KorvoJson.jsonEncode(values));
+    }
+
+    /// <summary>Packed and unpacked, since Windows serves none whose key lies only in memory.</summary>
+    private static X509Certificate2 MakeCertificate()
+    {
+        using var key = RSA.Create(2048);
+        var request = new CertificateRequest("CN=devices", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+        var signer = X509SignatureGenerator.CreateForRSA(key, RSASignaturePadding.Pkcs1);
+        using var certificate = request.Create(request.SubjectName, signer, DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1), [1]);
+        var content = new Pkcs12SafeContents();
+        content.AddCertificate(certificate);
+        content.AddKeyUnencrypted(key);
+        var pack = new Pkcs12Builder();
+        pack.AddSafeContentsUnencrypted(content);
+        pack.SealWithMac("", HashAlgorithmName.SHA256, 1);
+        return X509CertificateLoader.LoadPkcs12(pack.Encode(), "");
     }
 
     /// <summary>Answers every request with the same status.</summary>
@@ -105,11 +123,9 @@ public sealed class IdentityTests : IDisposable
         private readonly X509Certificate2 m_Certificate;
         private readonly string m_Status;
 
-        public TlsServer(string status, RSA key)
+        public TlsServer(string status, X509Certificate2 certificate)
         {
-            m_Status = status;
-            var request = new CertificateRequest("CN=devices", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
-            m_Certificate = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+            (m_Status, m_Certificate) = (status, certificate);
             m_Listener.Start();
             Address = $"https://{m_Listener.LocalEndpoint}/internaldevice.json";
             _ = Serve();
@@ -117,11 +133,7 @@ public sealed class IdentityTests : IDisposable
 
         public string Address { get; }
 
-        public void Dispose()
-        {
-            m_Listener.Dispose();
-            m_Certificate.Dispose();
-        }
+        public void Dispose() => m_Listener.Dispose();
 
         private async Task Serve()
         {
