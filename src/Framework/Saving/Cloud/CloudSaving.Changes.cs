@@ -101,6 +101,9 @@ public sealed partial class CloudSaving
             return;
         }
 
+        // the service may write two values of a key in the wrong order, so the next ones wait for its answer
+        if (m_SentKeys.Count > 0)
+            return;
         m_KeysToSend.ForEach(Send);
         m_KeysToSend.Clear();
         m_CurrentBatchCount = 0;
@@ -121,14 +124,14 @@ public sealed partial class CloudSaving
         m_SentKeys.Remove(sentTable);
         foreach (var entry in sentTable.SaveKeys)
         {
-            // overtaken by a later update, it has put the older value back into the account
-            if (!Holds(m_SentKeys, sentTable.TableName, entry.KeyName))
-            {
-                foreach (var local in LocalEntries(sentTable.TableName, entry.KeyName).Where(local => !Equals(local.Value, entry.Value)))
-                    Push(sentTable.TableName, local);
-            }
+            // a read in between has taken the older value for the account's
+            foreach (var local in LocalEntries(sentTable.TableName, entry.KeyName).Where(local => !Equals(local.Value, entry.Value)))
+                Push(sentTable.TableName, local);
             ConfirmIfSettled(sentTable.TableName, entry.KeyName);
         }
+
+        // what has waited may be a batch by now
+        CurrentBatchCount = m_CurrentBatchCount;
     }
 
     private void UpdateError(CloudRequestError error)

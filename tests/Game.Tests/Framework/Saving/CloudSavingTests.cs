@@ -197,7 +197,7 @@ public sealed class CloudSavingTests : IDisposable
     }
 
     [Fact]
-    public void An_update_that_arrives_late_does_not_have_the_last_word()
+    public void While_an_update_travels_the_next_one_waits_for_its_answer_and_then_goes_at_once()
     {
         var release = new TaskCompletionSource();
         var game = Start("tablet", BATCH);
@@ -210,14 +210,17 @@ public sealed class CloudSavingTests : IDisposable
         m_Server.Order(LOGIN);
         Texts.PreferredLocale = Locale.Parse("fr");
         Service.CurrentBatchCount = 5;
-        game.WaitUntil(() => MainThread.Current.UnderWay == 1);
+        game.Run(1);
+        Assert.Equal((before + 1, false), (Updates, IsSent(LOCALE)));
         release.SetResult();
-        game.RunOnline(BATCH);
+        game.RunOnline(1);
         Assert.Equal(("fr", true), (InAccount(LOCALE), IsSent(LOCALE)));
     }
 
-    [Fact]
-    public void A_repeated_read_does_not_undo_a_change_that_the_service_has_missed()
+    [Theory]
+    [InlineData(408, false)]
+    [InlineData(0, true)]
+    public void A_repeated_read_does_not_undo_a_change_that_the_service_has_missed_or_still_writes(int status, bool isChangedBack)
     {
         ChooseGermanWithoutMusic("tablet");
         Introduce("phone");
@@ -227,16 +230,17 @@ public sealed class CloudSavingTests : IDisposable
 
         var release = new TaskCompletionSource();
         int before = Updates;
-        m_Server.Order(LOGIN, 408, release.Task);
+        m_Server.Order(LOGIN, status, release.Task);
         UserPreferences.MusicEnabled = true;
         Service.CurrentBatchCount = 5;
         game.WaitUntil(() => Updates > before);
         m_Server.Order(LOGIN);
+        UserPreferences.MusicEnabled = !isChangedBack;
         game.Run(5);
         game.WaitUntil(() => CloudSaving.IsReadComplete);
         release.SetResult();
         game.RunOnline(BATCH);
-        Assert.Equal(("de", true, "1"), (Texts.Locale?.ID, UserPreferences.MusicEnabled, InAccount(MUSIC)));
+        Assert.Equal(("de", !isChangedBack, isChangedBack ? "0" : "1"), (Texts.Locale?.ID, UserPreferences.MusicEnabled, InAccount(MUSIC)));
     }
 
     [Theory]
