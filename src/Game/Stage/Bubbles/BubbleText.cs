@@ -254,14 +254,14 @@ public abstract partial class BubbleText : Component
     [GeneratedRegex(" (?![!?:;»])")]
     private static partial Regex WordEnd();
 
-    /// <summary>A letter that can't begin a line takes those before it along.</summary>
+    /// <summary>A letter that can't begin a line takes those before it along, unless that is most of the line: a long "ーーーーー" is broken where it is full.</summary>
     private static int FindLineEnd(string line, string nextLetter)
     {
         string text = line + nextLetter;
         int end = line.Length;
         while (end > 0 && !TextLayout.MayBeginLine(text[end]))
             end = StringInfo.ParseCombiningCharacters(text[..end])[^1];
-        return end > 0 ? end : line.Length;
+        return 2 * end >= line.Length ? end : line.Length;
     }
 
     /// <summary>No line begins with a comma.</summary>

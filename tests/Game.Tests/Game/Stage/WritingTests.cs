@@ -158,18 +158,13 @@ public class WritingTests
     [InlineData("ハッピーバースデー、おじいちゃん！")]
     [InlineData("ちょっとまってね、いっしょにいこうよ！")]
     public void No_line_begins_with_what_belongs_to_the_letter_before(string typed)
-    {
-        using var stage = new PlayStage();
-        foreach (int bubble in new[] { 1, 2, 3, 4 })
-        {
-            var field = Field(stage.Drop(TextBubbles, bubble)!);
-            stage.Step(2);
-            field.SetText(typed);
-            stage.Step();
-            Assert.Equal(typed, field.textMesh!.Text.Replace("\n", ""));
-            Assert.DoesNotMatch("\n[ーっゃゅょッ、！]", field.textMesh.Text);
-        }
-    }
+        => Assert.All(WriteIntoBubbles(typed), shown => Assert.DoesNotMatch("\n[ーっゃゅょッ、！]", shown));
+
+    [Theory]
+    [InlineData("ねねだいすきだよーーーーーーー")]
+    [InlineData("すごい！！！！！！！！！！！")]
+    public void A_long_drawn_out_word_leaves_no_letter_alone(string typed)
+        => Assert.All(WriteIntoBubbles(typed), shown => Assert.DoesNotContain(shown.Split('\n')[..^1], line => line.Length < 4));
 
     [Fact]
     public void Letters_and_cursor_of_a_birthday_wish_keep_clear_of_every_bubbles_rim()
@@ -248,4 +243,21 @@ public class WritingTests
     }
 
     private static MirelleUITextField Field(DraggableObject bubble) => bubble.GetInChildren<MirelleUITextField>()!;
+
+    /// <summary>The text as each kind of bubble shows it.</summary>
+    private static List<string> WriteIntoBubbles(string typed)
+    {
+        using var stage = new PlayStage();
+        var shown = new List<string>();
+        foreach (int bubble in new[] { 1, 2, 3, 4 })
+        {
+            var field = Field(stage.Drop(TextBubbles, bubble)!);
+            stage.Step(2);
+            field.SetText(typed);
+            stage.Step();
+            shown.Add(field.textMesh!.Text);
+        }
+        Assert.All(shown, text => Assert.Equal(typed, text.Replace("\n", "")));
+        return shown;
+    }
 }
