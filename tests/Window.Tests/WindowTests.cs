@@ -138,11 +138,8 @@ public class WindowTests
     [Fact]
     public void Without_libicu_it_starts_in_the_language_of_the_family()
     {
-        // an empty file of its name, found first, keeps a library from being loaded
         using var screen = new VirtualScreen(900, 1100);
-        var hiding = Directory.CreateTempSubdirectory("no-icu-");
-        for (int version = 50; version < 120; version++)
-            File.WriteAllText(Path.Combine(hiding.FullName, $"libicuuc.so.{version}"), "");
+        var hiding = Hide(Enumerable.Range(50, 70).Select(version => $"libicuuc.so.{version}"));
         using var game = new GameProcess(screen.Display, new Dictionary<string, string> { ["LD_LIBRARY_PATH"] = hiding.FullName, ["LC_ALL"] = "de_DE.UTF-8" }, "--size", "384x512", "doll://pack/1");
         game.WaitFor(() => game.Complaints.Contains("doll://pack/1"), "the game never ran");
         game.WaitFor(() => game.Log.Contains("Locale set: \"de\""), "it never spoke German");
@@ -157,6 +154,16 @@ public class WindowTests
         using var game = new GameProcess(display: null);
         Assert.Equal(1, game.WaitForExit());
         Assert.Contains("needs a screen", OnlySentence(game), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Without_the_library_that_opens_windows_it_names_that_and_not_the_screen()
+    {
+        var hiding = Hide(["libXext.so.6"]);
+        using var game = new GameProcess(":0", new Dictionary<string, string> { ["LD_LIBRARY_PATH"] = hiding.FullName });
+        Assert.Equal(1, game.WaitForExit());
+        Assert.Contains("needs the library libXext", OnlySentence(game), StringComparison.Ordinal);
+        hiding.Delete(recursive: true);
     }
 
     [Theory]
@@ -178,6 +185,15 @@ public class WindowTests
         using var game = new GameProcess(display: null, "--help");
         Assert.Equal((0, ""), (game.WaitForExit(), game.Complaints));
         Assert.Contains("--size", await game.Output, StringComparison.Ordinal);
+    }
+
+    /// <summary>An empty file of its name, found first, keeps a library from being loaded.</summary>
+    private static DirectoryInfo Hide(IEnumerable<string> libraries)
+    {
+        var hiding = Directory.CreateTempSubdirectory("hiding-");
+        foreach (string library in libraries)
+            File.WriteAllText(Path.Combine(hiding.FullName, library), "");
+        return hiding;
     }
 
     private static string OnlySentence(GameProcess game) => Assert.Single(game.Complaints.Split('\n', StringSplitOptions.RemoveEmptyEntries));

@@ -20,7 +20,6 @@ public static partial class ParentConsole
         Console.Error.WriteLine(sentence);
         if (IsRead())
             return;
-        WindowDisplay.ChooseDriver();
         SystemPopup.TryOpen(new(title, sentence, ["OK"]) { IsCancellable = true }, out _);
     }
 

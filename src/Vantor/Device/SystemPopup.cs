@@ -51,6 +51,7 @@ public static partial class SystemPopup
 
         try
         {
+            WindowDisplay.ChooseDriver();
             var buttons = new SDL_MessageBoxButtonData[text.Buttons.Count];
             for (int i = 0; i < buttons.Length; i++)
                 buttons[i] = new SDL_MessageBoxButtonData { buttonID = i, text = Utf8(text.Buttons[i]) };
@@ -66,6 +67,12 @@ public static partial class SystemPopup
                 pressed = button;
                 return isShown;
             }
+        }
+        catch (DllNotFoundException)
+        {
+            // the system is too old for SDL, which is perhaps what should be said
+            pressed = -1;
+            return false;
         }
         finally
         {

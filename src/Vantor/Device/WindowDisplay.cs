@@ -27,6 +27,8 @@ internal sealed unsafe class WindowDisplay : IDisplay
 
     public WindowDisplay(EngineOptions options)
     {
+        LoadSdl();
+
         // by this name taskbars and mixers know the program
         SDL_SetAppMetadata(options.Title, options.Version, options.Package);
 
@@ -44,7 +46,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
 
         ChooseDriver();
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new NoDisplayException(SDL_GetError() ?? "");
+            throw ExplainFailure(SDL_GetError() ?? "");
 
         try
         {
@@ -124,6 +126,29 @@ internal sealed unsafe class WindowDisplay : IDisplay
             signal.Dispose();
         m_Surface.Dispose();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private static void LoadSdl()
+    {
+        try
+        {
+            _ = SDL_GetVersion();
+        }
+        catch (DllNotFoundException e)
+        {
+            throw new StartException(e.Message.Contains("GLIBC_", StringComparison.Ordinal)
+                ? "The game needs a newer system: Debian 12, Ubuntu 22.04, or another with glibc 2.34."
+                : $"The game's library SDL3 cannot be loaded from {AppContext.BaseDirectory}: copy or unpack the whole game once more.");
+        }
+    }
+
+    /// <summary>SDL says the same of a missing library and of a missing screen.</summary>
+    private static StartException ExplainFailure(string reason)
+    {
+        bool hasScreen = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is not null;
+        return hasScreen && !NativeLibrary.TryLoad("libXext.so.6", out _)
+            ? new StartException("The game's window needs the library libXext: install libxext6, or what this system calls it.")
+            : new NoDisplayException(reason);
     }
 
     // on a thread of its own: the frame loop ends the game in good order
