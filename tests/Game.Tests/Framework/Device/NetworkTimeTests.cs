@@ -173,7 +173,7 @@ public sealed class NetworkTimeTests : IDisposable
     {
         string? named = Environment.GetEnvironmentVariable("CHRONYD");
         string program = named ?? Path.Combine(DevServer.ServerOptions.Repository, "artifacts/chrony/usr/sbin/chronyd");
-        Assert.SkipWhen(named == null && !File.Exists(program), "There is no chronyd: .ci/run fetches it, or CHRONYD names it.");
+        Assert.SkipWhen(named == null && (OperatingSystem.IsWindows() || !File.Exists(program)), "There is no chronyd: .ci/run fetches it, or CHRONYD names it.");
         int port = Port;
         m_Server.Dispose();
         string[] directives = [$"port {port}", "bindaddress 127.0.0.1", "allow 127.0.0.1", "cmdport 0", "bindcmdaddress /", $"pidfile {m_Folder}/pid"];
