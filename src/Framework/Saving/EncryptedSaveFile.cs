@@ -105,8 +105,8 @@ public sealed class EncryptedSaveFile : ISaveFile
     /// <summary>Deletes both files.</summary>
     public void Delete()
     {
-        foreach (string path in new[] { FilePath, Path.Combine(Home, m_Hashname) })
-            SafeFile.Change(path, () => File.Delete(path));
+        SafeFile.Change(FilePath, File.Delete);
+        SafeFile.Change(Path.Combine(Home, m_Hashname), File.Delete);
         m_Hashtable = [];
     }
 

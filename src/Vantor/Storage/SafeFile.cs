@@ -25,7 +25,7 @@ public static class SafeFile
 
     /// <summary>Writes the file and makes missing folders. Throws what the disk reports; the old file then still stands, and nothing of the new one.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
-        => Write(path, content, fresh => Change(path, () => File.Move(fresh, path, overwrite: true)));
+        => Write(path, content, fresh => Change(path, place => File.Move(fresh, place, overwrite: true)));
 
     /// <summary>The same as UTF-8 without a byte order mark.</summary>
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
@@ -40,7 +40,7 @@ public static class SafeFile
         Write(path, content, fresh =>
         {
             aside = SetAside(path);
-            Change(fresh, () => File.Move(fresh, path));
+            Change(fresh, file => File.Move(file, path));
         });
         return aside;
     }
@@ -54,9 +54,9 @@ public static class SafeFile
     public static void EndWrite(string fresh, Func<byte[], bool> isWhole)
     {
         if (isWhole(File.ReadAllBytes(fresh)))
-            Change(fresh, () => File.Move(fresh, fresh[..^FRESH.Length]));
+            Change(fresh, file => File.Move(file, file[..^FRESH.Length]));
         else
-            Change(fresh, () => File.Delete(fresh));
+            Change(fresh, File.Delete);
     }
 
     /// <summary>
@@ -68,7 +68,7 @@ public static class SafeFile
         string aside = path + ".damaged";
         for (int i = 2; File.Exists(aside); i++)
             aside = $"{path}.damaged-{i}";
-        Change(path, () => File.Move(path, aside));
+        Change(path, file => File.Move(file, aside));
         return aside;
     }
 
@@ -83,10 +83,9 @@ public static class SafeFile
     /// Replaces, moves or deletes a file or a folder. On Windows nobody can while another program is reading there, as virus scanners,
     /// search and backup do after each write: it is waited for, but not for long. Throws what the disk still reports then.
     /// </summary>
-    /// <param name="path">Of what is replaced, moved or deleted.</param>
-    public static void Change(string path, Action change) => Change(path, () => { change(); return true; });
+    public static void Change(string path, Action<string> change) => Change(path, file => { change(file); return true; });
 
-    private static T Change<T>(string path, Func<T> change) => Insist(change, s_PatienceToChange, e => IsHeld(path, e));
+    private static T Change<T>(string path, Func<string, T> change) => Insist(() => change(path), s_PatienceToChange, e => IsHeld(path, e));
 
     /// <summary>For missing rights nobody waits.</summary>
     private static bool IsHeld(string path, Exception e) => OperatingSystem.IsWindows()
@@ -116,7 +115,7 @@ public static class SafeFile
         lock (s_Turns[(uint)path.GetHashCode(StringComparison.OrdinalIgnoreCase) % s_Turns.Length])
         {
             // a file that cannot be opened may be another program's, and is left alone
-            var stream = Change(fresh, () => new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None));
+            var stream = Change(fresh, file => new FileStream(file, FileMode.Create, FileAccess.Write, FileShare.None));
             try
             {
                 using (stream)

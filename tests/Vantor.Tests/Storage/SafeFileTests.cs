@@ -51,8 +51,8 @@ public sealed class SafeFileTests : IDisposable
         {
             () => SafeFile.Write(picture, "new"),
             () => SafeFile.WriteAndSetAside(picture, "newest"u8),
-            () => SafeFile.Change(folder, () => Directory.Move(folder, folder + "s")),
-            () => SafeFile.Change(folder, () => Directory.Delete(folder + "s", recursive: true)),
+            () => SafeFile.Change(folder, from => Directory.Move(from, from + "s")),
+            () => SafeFile.Change(folder + "s", album => Directory.Delete(album, recursive: true)),
         })
         {
             var reader = File.OpenRead(Directory.GetFiles(m_Folder.FullName, "picture.png", SearchOption.AllDirectories).Single());

@@ -96,8 +96,8 @@ internal sealed class CreationFolders(string root, int count)
     private static void Erase(string folder)
     {
         if (Directory.Exists(folder))
-            SafeFile.Change(folder, () => Directory.Delete(folder, recursive: true));
+            SafeFile.Change(folder, path => Directory.Delete(path, recursive: true));
     }
 
-    private static void Move(string folder, string place) => SafeFile.Change(folder, () => Directory.Move(folder, place));
+    private static void Move(string folder, string place) => SafeFile.Change(folder, from => Directory.Move(from, place));
 }

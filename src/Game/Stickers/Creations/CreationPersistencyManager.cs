@@ -175,7 +175,7 @@ public sealed class CreationPersistencyManager : Component
         if (png is not null)
             SafeFile.Write(path, png.Result);
         else if (File.Exists(path))
-            SafeFile.Change(path, () => File.Delete(path));
+            SafeFile.Change(path, File.Delete);
     }
 
     private static Texture? ReadPicture(string path)
