@@ -16,8 +16,7 @@ public sealed partial class CloudSaving
         set
         {
             m_CurrentBatchCount = value;
-            if (value >= m_Configuration.BatchLimit)
-                SendChangedValues();
+            SendFullBatch();
         }
     }
 
@@ -82,6 +81,12 @@ public sealed partial class CloudSaving
         SendChangedValues();
     }
 
+    private void SendFullBatch()
+    {
+        if (m_CurrentBatchCount >= m_Configuration.BatchLimit)
+            SendChangedValues();
+    }
+
     private void SendChangedValues()
     {
         if (m_KeysToSend.Count == 0)
@@ -130,8 +135,7 @@ public sealed partial class CloudSaving
             ConfirmIfSettled(sentTable.TableName, entry.KeyName);
         }
 
-        // what has waited may be a batch by now
-        CurrentBatchCount = m_CurrentBatchCount;
+        SendFullBatch();
     }
 
     private void UpdateError(CloudRequestError error)
