@@ -9,12 +9,8 @@ using System.Security.Cryptography.X509Certificates;
 
 namespace Game;
 
-public sealed class IdentityTests : IDisposable
+public sealed class IdentityTests(IdentityTests.Certificates certificates) : IClassFixture<IdentityTests.Certificates>, IDisposable
 {
-    // in this order, since Wine knows only the key that came last
-    private static readonly X509Certificate2 s_Foreign = MakeCertificate();
-    private static readonly X509Certificate2 s_Own = MakeCertificate();
-
     private readonly TestEngine m_Test = new();
 
     public void Dispose() => m_Test.Dispose();
@@ -29,7 +25,7 @@ public sealed class IdentityTests : IDisposable
     [InlineData(NetworkKind.None, false, "200+")]
     public void A_test_device_is_known_by_the_makers_network(NetworkKind kind, bool expected, string hosts)
     {
-        var servers = hosts.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(host => new TlsServer(host[..3], host[3] == '+' ? s_Own : s_Foreign)).ToList();
+        var servers = hosts.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(host => new TlsServer(host[..3], host[3] == '+' ? certificates.Own : certificates.Foreign)).ToList();
         Configure([.. servers.Select(server => server.Address)]);
         int completed = 0;
         Device.FileRequestComplete += () => completed++;
@@ -96,24 +92,39 @@ public sealed class IdentityTests : IDisposable
 
     private void Configure(string[] hosts)
     {
-        var values = new Hashtable { ["HostUrls"] = new ArrayList(hosts), ["PublicKey"] = s_Own.GetPublicKeyString() };
+        var values = new Hashtable { ["HostUrls"] = new ArrayList(hosts), ["PublicKey"] = certificates.Own.GetPublicKeyString() };
         NetworkFileRequest.Configuration.LoadFromJsonString(KorvoJson.jsonEncode(values));
     }
 
-    /// <summary>Packed and unpacked, since Windows serves none whose key lies only in memory.</summary>
-    private static X509Certificate2 MakeCertificate()
+    /// <summary>Windows keeps their keys on the disk until they are disposed.</summary>
+    public sealed class Certificates : IDisposable
     {
-        using var key = RSA.Create(2048);
-        var request = new CertificateRequest("CN=devices", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
-        var signer = X509SignatureGenerator.CreateForRSA(key, RSASignaturePadding.Pkcs1);
-        using var certificate = request.Create(request.SubjectName, signer, DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1), [1]);
-        var content = new Pkcs12SafeContents();
-        content.AddCertificate(certificate);
-        content.AddKeyUnencrypted(key);
-        var pack = new Pkcs12Builder();
-        pack.AddSafeContentsUnencrypted(content);
-        pack.SealWithMac("", HashAlgorithmName.SHA256, 1);
-        return X509CertificateLoader.LoadPkcs12(pack.Encode(), "");
+        // in this order, since Wine knows only the key that came last
+        public X509Certificate2 Foreign { get; } = Make();
+
+        public X509Certificate2 Own { get; } = Make();
+
+        public void Dispose()
+        {
+            Foreign.Dispose();
+            Own.Dispose();
+        }
+
+        /// <summary>Packed and unpacked, since Windows serves none whose key lies only in memory.</summary>
+        private static X509Certificate2 Make()
+        {
+            using var key = RSA.Create(2048);
+            var request = new CertificateRequest("CN=devices", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+            var signer = X509SignatureGenerator.CreateForRSA(key, RSASignaturePadding.Pkcs1);
+            using var certificate = request.Create(request.SubjectName, signer, DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1), [1]);
+            var content = new Pkcs12SafeContents();
+            content.AddCertificate(certificate);
+            content.AddKeyUnencrypted(key);
+            var pack = new Pkcs12Builder();
+            pack.AddSafeContentsUnencrypted(content);
+            pack.SealWithMac("", HashAlgorithmName.SHA256, 1);
+            return X509CertificateLoader.LoadPkcs12(pack.Encode(), "");
+        }
     }
 
     /// <summary>Answers every request with the same status.</summary>
