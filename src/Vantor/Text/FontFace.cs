@@ -83,7 +83,9 @@ internal sealed class FontFace(string file)
 
     private static (HarfBuzzSharp.Font, float UnitsPerEm) Open(string file)
     {
-        using var blob = Blob.FromFile(file);
+        // not by its path: on Windows HarfBuzz finds none with letters outside the system's old code page
+        var content = SKData.Create(file) ?? throw new InvalidDataException($"'{file}' cannot be read.");
+        using var blob = new Blob(content.Data, (int)content.Size, MemoryMode.ReadOnly, content.Dispose);
         using var face = new Face(blob, 0);
         if (face.GlyphCount == 0)
             throw new InvalidDataException($"'{file}' is no font.");
