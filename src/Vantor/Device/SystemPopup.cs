@@ -51,7 +51,7 @@ public static partial class SystemPopup
 
         try
         {
-            WindowDisplay.ChooseDriver();
+            WindowDisplay.Prepare();
             var buttons = new SDL_MessageBoxButtonData[text.Buttons.Count];
             for (int i = 0; i < buttons.Length; i++)
                 buttons[i] = new SDL_MessageBoxButtonData { buttonID = i, text = Utf8(text.Buttons[i]) };

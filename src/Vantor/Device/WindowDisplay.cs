@@ -44,7 +44,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
         // words that an input method is still at come to the text, not into a small window beside it
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
 
-        ChooseDriver();
+        Prepare();
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw ExplainFailure(SDL_GetError() ?? "");
 
@@ -79,8 +79,11 @@ internal sealed unsafe class WindowDisplay : IDisplay
     public Func<Texture?>? Icon { private get; set; }
 
     /// <summary>Before any window opens.</summary>
-    public static void ChooseDriver()
+    public static void Prepare()
     {
+        // a program that is no .app bundle would open behind the Terminal that started it
+        SDL_SetHint(SDL_HINT_MAC_BACKGROUND_APP, "0"u8);
+
         // without this folder there is no Wayland, and its library would complain on the console
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
