@@ -14,6 +14,8 @@ public sealed record PopupText(string Title, string Message, IReadOnlyList<strin
 /// <summary>A small window of the system's own, for what must be said while the game has no screen for it.</summary>
 public static partial class SystemPopup
 {
+    private const uint IN_FRONT = 0x10000;
+
     private static readonly EngineLocal<Func<PopupText, int>> s_Opener = new(() => Open);
 
     /// <summary>Shows the popup and answers with the pressed button. Tests put their own here.</summary>
@@ -70,15 +72,18 @@ public static partial class SystemPopup
         }
         catch (DllNotFoundException)
         {
-            // the system is too old for SDL, which is perhaps what should be said
+            // SDL is missing, or the system is too old for it, which is perhaps what should be said: Windows has a box of its own
             pressed = -1;
-            return false;
+            return OperatingSystem.IsWindows() && MessageBox(0, text.Message, text.Title, IN_FRONT) != 0;
         }
         finally
         {
             texts.ForEach(Marshal.FreeCoTaskMem);
         }
     }
+
+    [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBox(nint owner, string text, string title, uint kind);
 
     [GeneratedRegex(@"(.{1,60})(?: +|\n|$)")]
     private static partial Regex Lines();
