@@ -15,9 +15,6 @@ internal sealed unsafe class WindowDisplay : IDisplay
 
     private const ulong KNOCK_NANOSECONDS = 1_000_000_000 / 4;
 
-    // title bar and the gap that most desktops leave around a new window
-    private const int DESKTOP_MARGIN = 60;
-
     private readonly WindowSurface m_Surface;
     private readonly WindowEvents m_Events;
     private readonly List<PosixSignalRegistration> m_Signals = [];
@@ -50,7 +47,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
 
         try
         {
-            var (width, height) = options.WindowSize ?? FittingSize();
+            var (width, height) = options.WindowSize ?? WindowRoom.Fit(SDL_GetPrimaryDisplay());
             m_Surface = GlWindowSurface.TryOpen(options.Title, width, height, takeComputed: options.InsistsOnOpenGl)
                 ?? (options.InsistsOnOpenGl ? throw new NoDisplayException("there is no OpenGL") : RasterWindowSurface.Open(options.Title, width, height));
         }
@@ -159,17 +156,6 @@ internal sealed unsafe class WindowDisplay : IDisplay
     {
         context.Cancel = true;
         m_Events.RequestQuit();
-    }
-
-    private static (int Width, int Height) FittingSize()
-    {
-        SDL_Rect desktop;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop))
-            return (ScreenFit.WIDTH, ScreenFit.HEIGHT);
-
-        // exactly 3 : 4, or a black line would stand beside the picture
-        int height = Math.Min(desktop.h - DESKTOP_MARGIN, desktop.w * ScreenFit.HEIGHT / ScreenFit.WIDTH) / 4 * 4;
-        return (height * ScreenFit.WIDTH / ScreenFit.HEIGHT, height);
     }
 
     private void ShowIcon(Texture picture)
