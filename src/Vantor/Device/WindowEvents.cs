@@ -31,11 +31,8 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
 
     public void ComeForward()
     {
-        // restoring would also shrink a window that fills the desktop
         m_IsComingForward = IsHidden;
-        if (IsHidden)
-            SDL_RestoreWindow(m_Window);
-        SDL_RaiseWindow(m_Window);
+        Foreground.Take(m_Window, IsHidden);
     }
 
     /// <summary>True when the window has another size than before.</summary>

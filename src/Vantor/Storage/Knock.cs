@@ -12,7 +12,11 @@ public sealed class Knock(EngineOptions options)
     public bool IsAnswered => m_IsLeft && !File.Exists(m_Path);
 
     /// <summary>Only the first call that succeeds knocks.</summary>
-    public void Leave() => m_IsLeft = m_IsLeft || Try(() => File.WriteAllBytes(m_Path, []));
+    public void Leave()
+    {
+        Foreground.PassOn();
+        m_IsLeft = m_IsLeft || Try(() => File.WriteAllBytes(m_Path, []));
+    }
 
     /// <summary>True when somebody has knocked since the last time.</summary>
     internal bool Answer() => File.Exists(m_Path) && Try(() => File.Delete(m_Path));
