@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Window;
 
 public abstract class PhotoJourney(Dictionary<string, string>? environment) : Journey(environment)
@@ -76,14 +74,9 @@ public sealed class WebcamPhotoTests : PhotoJourney
 
     private static Dictionary<string, string> PlugIn(string folder)
     {
-        string library = Path.Combine(folder, "fake-camera.so");
-        using var compiler = Process.Start("cc", ["-shared", "-fPIC", Path.Combine(AppContext.BaseDirectory, "fake-camera.c"), "-o", library]);
-        compiler.WaitForExit();
-        Assert.Equal(0, compiler.ExitCode);
-
         // 640 × 480 in YUYV, four bytes for two pixels
         byte[] red = [81, 90, 81, 240], blue = [41, 240, 41, 110];
         File.WriteAllBytes(Path.Combine(folder, "video0"), [.. Enumerable.Range(0, 320 * 480).SelectMany(pair => pair % 320 < 160 ? red : blue)]);
-        return new() { ["LD_PRELOAD"] = library, ["FAKE_CAMERA"] = folder, ["SDL_CAMERA_DRIVER"] = "v4l2" };
+        return new() { ["LD_PRELOAD"] = StandIn.Build("fake-camera.c", folder), ["FAKE_CAMERA"] = folder, ["SDL_CAMERA_DRIVER"] = "v4l2" };
     }
 }

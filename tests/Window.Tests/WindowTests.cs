@@ -34,6 +34,28 @@ public class WindowTests
     }
 
     [Fact]
+    public void After_a_sleep_in_which_the_graphics_card_forgot_everything_the_picture_is_whole()
+    {
+        using var screen = new VirtualScreen(900, 1100);
+        var laptop = Directory.CreateTempSubdirectory("laptop-");
+        string sleep = Path.Combine(laptop.FullName, "sleep");
+        var environment = new Dictionary<string, string> { ["LD_PRELOAD"] = StandIn.Build("sleep.c", laptop.FullName), ["SLEEP"] = sleep };
+        using var game = new GameProcess(screen.Display, environment, "--gallery", "--opengl", "--size", "768x1024");
+        var (left, top) = screen.FindWindow();
+        game.WaitFor(() => Orange(300) > 0.2, "the picture never came");
+
+        File.WriteAllText(sleep, "");
+        game.WaitFor(() => !File.Exists(sleep), "it never slept");
+        screen.Do($"mousemove {left + 384} {top + 462} mousedown 1");
+        Thread.Sleep(200);
+        screen.Do($"mousemove {left + 684} {top + 462} mouseup 1");
+        game.WaitFor(() => Orange(600) > 0.2 && Orange(300) < 0.01, "the kitten is lost");
+        laptop.Delete(recursive: true);
+
+        double Orange(int x) => screen.Share(left + x, top + 400, 160, 120, (red, green, blue) => red > 200 && green is > 120 and < 190 && blue < 90);
+    }
+
+    [Fact]
     public void The_first_press_counts_after_the_window_was_away_and_the_button_was_let_go_meanwhile()
     {
         using var screen = new VirtualScreen(900, 1100);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
@@ -12,8 +13,9 @@ internal sealed unsafe class GlWindowSurface : WindowSurface
     private const uint GL_RGBA8 = 0x8058;
 
     private readonly SDL_GLContextState* m_Context;
-    private readonly GRContext m_Skia;
+    private GRContext m_Skia;
     private GRBackendRenderTarget? m_Target;
+    private TimeSpan m_Slept = SleepUntilNow;
 
     private GlWindowSurface(SDL_Window* window, SDL_GLContextState* context, GRContext skia)
         : base(window)
@@ -46,12 +48,8 @@ internal sealed unsafe class GlWindowSurface : WindowSurface
             return null;
 
         var context = SDL_GL_CreateContext(window);
-        if (context != null && (takeComputed || !IsComputed()))
-        {
-            using var api = GRGlInterface.Create(FindFunction);
-            if (api is not null && GRContext.CreateGl(api) is { } skia)
-                return new(window, context, skia);
-        }
+        if (context != null && (takeComputed || !IsComputed()) && Connect() is { } skia)
+            return new(window, context, skia);
 
         if (context != null)
             SDL_GL_DestroyContext(context);
@@ -59,10 +57,19 @@ internal sealed unsafe class GlWindowSurface : WindowSurface
         return null;
     }
 
+    // the clock on the wall goes on while the machine sleeps, the other one doesn't
+    private static TimeSpan SleepUntilNow => TimeSpan.FromTicks(DateTime.UtcNow.Ticks) - Stopwatch.GetElapsedTime(0);
+
     public override void Present()
     {
         m_Skia.Flush();
         SDL_GL_SwapWindow(Window);
+
+        var slept = SleepUntilNow;
+        bool hasSlept = (slept - m_Slept).Duration() > TimeSpan.FromSeconds(1);
+        m_Slept = slept;
+        if (hasSlept && OperatingSystem.IsLinux())
+            Reconnect();
     }
 
     public override void Dispose()
@@ -81,6 +88,24 @@ internal sealed unsafe class GlWindowSurface : WindowSurface
         m_Target?.Dispose();
         m_Target = new(Width, Height, 0, 8, new GRGlFramebufferInfo(0, GL_RGBA8));
         return SKSurface.Create(m_Skia, m_Target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+    }
+
+    private static GRContext? Connect()
+    {
+        using var api = GRGlInterface.Create(FindFunction);
+        return api is null ? null : GRContext.CreateGl(api);
+    }
+
+    // NVIDIA's driver for Linux loses in a sleep what Skia has handed to the card: pictures, letters and shapes
+    private void Reconnect()
+    {
+        if (Connect() is not { } fresh)
+            return;
+        Surface.Dispose();
+        m_Skia.AbandonContext(releaseResources: true);
+        m_Skia.Dispose();
+        m_Skia = fresh;
+        Resize();
     }
 
     // Skia asks for EGL's functions too, and GLX answers with a dummy that must not be called.
