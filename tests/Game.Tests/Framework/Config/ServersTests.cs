@@ -85,7 +85,10 @@ public sealed class ServersTests : IDisposable
         Assert.Equal((key, 36), (again.Key.PublicXml, account.Length));
         Assert.EndsWith(account, Get(again, VALIDATE + "False"));
         Assert.EndsWith("hello", Get(again, "/content/a/b.txt"));
-        foreach (string path in new[] { "../private-key.pem", "..%2Fprivate-key.pem", "%2E%2E/private-key.pem", "..%5Cprivate-key.pem", m_Folder + "/private-key.pem", "a" })
+
+        // the folder's name may hold blanks and foreign letters
+        string rooted = new Uri(Path.Combine(m_Folder, SigningKey.FILE_NAME)).AbsolutePath;
+        foreach (string path in new[] { "../private-key.pem", "..%2Fprivate-key.pem", "%2E%2E/private-key.pem", "..%5Cprivate-key.pem", rooted, "a" })
             Assert.StartsWith("HTTP/1.1 404", Get(again, "/content/" + path));
         foreach (string name in new[] { "../accounts", m_Folder + "/accounts" })
             Assert.Contains("no such document", Get(again, "/query?s=" + Uri.EscapeDataString(JsonSerializer.Serialize(new[] { name }))));
