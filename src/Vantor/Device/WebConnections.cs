@@ -8,6 +8,9 @@ namespace Vantor;
 /// </summary>
 internal static class WebConnections
 {
+    /// <summary>The same for every player. The firewalls of many hosts refuse whoever gives no name.</summary>
+    private const string USER_AGENT = "Vantor/1.0";
+
     /// <param name="accept">Judges the server's certificate in place of the system.</param>
     /// <param name="proxy">None: the system's.</param>
     public static HttpClient MakeClient(Func<byte[], bool>? accept, IWebProxy? proxy = null)
@@ -22,7 +25,7 @@ internal static class WebConnections
         };
         if (accept is not null)
             handler.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, _) => certificate is not null && accept(certificate.GetRawCertData());
-        return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan };
+        return new HttpClient(handler) { Timeout = Timeout.InfiniteTimeSpan, DefaultRequestHeaders = { { "User-Agent", USER_AGENT } } };
     }
 
     /// <summary>None when the address may be asked.</summary>

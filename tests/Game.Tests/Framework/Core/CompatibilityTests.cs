@@ -83,7 +83,7 @@ public sealed class CompatibilityTests
             form.AddField("pet", "a&b");
             var www = new WWW(server.Address, form.Body, new(form.Headers) { ["User-Agent"] = "never", ["via"] = "me" });
             engine.WaitUntil(() => www.isDone);
-            Assert.Equal((expected, "POST application/x-www-form-urlencoded me pet=a%26b"), (www.text, asked));
+            Assert.Equal((expected, "POST application/x-www-form-urlencoded Vantor/1.0me pet=a%26b"), (www.text, asked));
             www.Dispose();
             Assert.Equal(("", "", 0), (www.text, www.url, www.size));
         }
