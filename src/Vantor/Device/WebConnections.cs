@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Runtime.ExceptionServices;
 
 namespace Vantor;
 
@@ -10,6 +11,8 @@ internal static class WebConnections
 {
     /// <summary>The same for every player. The firewalls of many hosts refuse whoever gives no name.</summary>
     private const string USER_AGENT = "Vantor/1.0";
+
+    private static readonly TimeSpan s_HeadStart = TimeSpan.FromSeconds(0.3);
 
     /// <param name="accept">Judges the server's certificate in place of the system.</param>
     /// <param name="proxy">None: the system's.</param>
@@ -43,16 +46,58 @@ internal static class WebConnections
         if (question.Method != HttpMethod.Connect && question.RequestUri is { } address && FindObjection(address) is { } objection)
             throw new HttpRequestException(objection);
 
-        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-        try
+        var addresses = await Dns.GetHostAddressesAsync(context.DnsEndPoint.Host, patience);
+
+        // each family in its turn, so that many dead addresses of one don't keep the other waiting
+        var places = addresses.GroupBy(address => address.AddressFamily).SelectMany(family => family.Index()).OrderBy(address => address.Index)
+            .Select(address => new IPEndPoint(address.Item, context.DnsEndPoint.Port)).ToList();
+        if (places.Count == 0)
+            throw new SocketException((int)SocketError.HostNotFound);
+        return new NetworkStream(await ConnectToAny(places, patience), ownsSocket: true);
+    }
+
+    /// <summary>
+    /// Takes whichever answers first. A home's router may promise a way for IPv6 that leads nowhere, and the system waits minutes for it:
+    /// the next place is tried after a moment. A slow line may need longer than that, so no place is given up before another has answered.
+    /// </summary>
+    internal static async Task<Socket> ConnectToAny(IEnumerable<IPEndPoint> places, CancellationToken patience)
+    {
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(patience);
+        var winner = new TaskCompletionSource<Socket>();
+        var attempts = new List<Task<Exception?>>();
+        foreach (var place in places)
         {
-            await socket.ConnectAsync(context.DnsEndPoint, patience);
-            return new NetworkStream(socket, ownsSocket: true);
+            attempts.Add(Try(place));
+            await Task.WhenAny(winner.Task, attempts[^1], Task.Delay(s_HeadStart, end.Token));
+            if (winner.Task.IsCompleted || end.IsCancellationRequested)
+                break;
         }
-        catch
+        var failures = Task.WhenAll(attempts);
+        await Task.WhenAny(winner.Task, failures);
+        end.Cancel();
+
+        // the system names the likeliest place first, so its failure says most
+        if (!winner.Task.IsCompleted)
+            ExceptionDispatchInfo.Throw((await failures)[0]!);
+        return await winner.Task;
+
+        async Task<Exception?> Try(IPEndPoint place)
         {
-            socket.Dispose();
-            throw;
+            Socket? socket = null;
+            Exception? failure = null;
+            try
+            {
+                socket = new Socket(place.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+                await socket.ConnectAsync(place, end.Token);
+                if (winner.TrySetResult(socket))
+                    return null;
+            }
+            catch (Exception e)
+            {
+                failure = e;
+            }
+            socket?.Dispose();
+            return failure;
         }
     }
 
