@@ -110,7 +110,10 @@ internal static class WebConnections
             set => system.Credentials = value;
         }
 
-        public Uri? GetProxy(Uri destination) => IsBypassed(destination) ? null : system.GetProxy(destination);
+        /// <summary>Without name and password: .NET finds those in the credentials, but repeats this address in its errors.</summary>
+        public Uri? GetProxy(Uri destination) => !IsBypassed(destination) && system.GetProxy(destination) is { } proxy
+            ? new Uri(WebRequest.NameOf(proxy.AbsoluteUri))
+            : null;
 
         public bool IsBypassed(Uri host) => host.IsLoopback || FindObjection(host) is not null || system.IsBypassed(host);
     }

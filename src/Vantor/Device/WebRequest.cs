@@ -33,10 +33,17 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     /// <inheritdoc cref="IsAllowed(string)"/>
     internal static bool IsAllowed(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
 
+    /// <summary>
+    /// The address as the log and statistics may name it: without password and query, where tokens and the player's ids stand.
+    /// Empty for what is no address.
+    /// </summary>
+    public static string NameOf(string? address)
+        => Uri.TryCreate(address, UriKind.Absolute, out var uri) ? uri.GetComponents(UriComponents.SchemeAndServer | UriComponents.Path, UriFormat.UriEscaped) : "";
+
     /// <summary>All that this engine has ever sent.</summary>
     internal static int SentCount => s_SentCount.Value;
 
-    /// <summary>Not for the log: a query may hold the player's ids.</summary>
+    /// <summary>Not for the log, which takes its <see cref="NameOf"/>.</summary>
     public string Address => address;
 
     /// <summary>Sent along, "Content-Type" included. A line break in a value ends the request as a network error.</summary>
@@ -72,8 +79,11 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     /// <summary>A redirect has left the body behind. That is a network error without a status, whatever is said at the new address.</summary>
     public bool HasLostBody { get; private set; }
 
-    /// <summary>What went wrong, for the log; null when nothing did.</summary>
+    /// <summary>What went wrong, for the log; null when nothing did. It may name the player's proxy.</summary>
     public string? Error { get; private set; }
+
+    /// <summary>The same for statistics, which may hold nothing of the player's own network.</summary>
+    public string? ErrorKind => IsNetworkError && !IsTooLarge ? "NetworkError" : Error;
 
     /// <summary>Those of the answer, in any letter case; the values of one name are joined by commas.</summary>
     public IReadOnlyDictionary<string, string> ResponseHeaders { get; private set; } = new Dictionary<string, string>();
@@ -152,6 +162,11 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
         catch (OperationCanceledException)
         {
             return new(status, headers, [], $"No complete answer within {TimeoutSeconds} seconds.");
+        }
+        catch (Exception e) when (e is HttpRequestException { HttpRequestError: HttpRequestError.InvalidResponse } or HttpIOException { HttpRequestError: HttpRequestError.InvalidResponse })
+        {
+            // .NET quotes it: a hotel's login page, say, which may repeat the address with the player's id
+            return new(status, headers, [], "The answer is no HTTP.");
         }
         catch (Exception e)
         {

@@ -48,10 +48,11 @@ public static class Dekorvo
     }
 
     /// <summary>Once in a run, for what would otherwise be said again and again.</summary>
-    public static void LogWarningOnce(string tags, string message)
+    /// <param name="detail">Ends the line, and makes no difference to whether it has been said.</param>
+    public static void LogWarningOnce(string tags, string message, string detail = "")
     {
         if (IsNew(tags, message))
-            LogWarning(tags, message);
+            LogWarning(tags, message + detail);
     }
 
     public static void LogWarningFormat(string tags, string format, params object?[] parameters)
@@ -65,7 +66,7 @@ public static class Dekorvo
         Tell(tags, message);
     }
 
-    /// <inheritdoc cref="LogWarningOnce"/>
+    /// <summary>Once in a run, as <see cref="LogWarningOnce"/>.</summary>
     public static void LogErrorOnce(string tags, string message)
     {
         if (IsNew(tags, message))

@@ -44,6 +44,7 @@ public sealed class CachedDownloadRequest
     /// <summary>Zero: a file that is there is never asked for again.</summary>
     public TimeSpan UpdateInterval => TimeSpan.Zero;
 
+    /// <summary>Statistics get it too, so it tells nothing of the player's own network.</summary>
     public string? Error { get; private set; }
     public bool IsHttpError { get; private set; }
     public bool IsNetworkError { get; private set; }
@@ -111,9 +112,9 @@ public sealed class CachedDownloadRequest
         (IsHttpError, IsNetworkError, ResponseCode) = (answer.IsHttpError, answer.IsNetworkError, answer.Status);
 
         // a hotel's login page comes with status 200 too, and would be kept for ever
-        if ((answer.Error ?? CreativeLimits.FindFault(path, answer.Body)) is { } error)
+        if ((answer.ErrorKind ?? CreativeLimits.FindFault(path, answer.Body)) is { } error)
         {
-            Fail(error);
+            Fail(error, answer.Error);
             return;
         }
 
@@ -126,13 +127,14 @@ public sealed class CachedDownloadRequest
         Completed?.Invoke(this);
     }
 
-    private void Fail(string error)
+    /// <param name="detail">For the log alone.</param>
+    private void Fail(string error, string? detail = null)
     {
         Error = error;
 
         // without a server or a connection this would be said of every file, at every start
         if (RemoteUri != null && (LocalPath == null || ResponseCode > 0))
-            Dekorvo.LogWarningOnce(KorvoNetworkContentProvider.TAG, $"{Address} is left out: {error}");
+            Dekorvo.LogWarningOnce(KorvoNetworkContentProvider.TAG, $"{WebRequest.NameOf(Address)} is left out: ", detail ?? error);
         Failed?.Invoke(this);
     }
 }

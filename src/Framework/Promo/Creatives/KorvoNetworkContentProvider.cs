@@ -122,7 +122,7 @@ public static partial class KorvoNetworkContentProvider
         if (state.CanSaveToDevice && state.FreeSpace() <= LEAST_FREE_BYTES)
         {
             state.CanSaveToDevice = false;
-            LogTelemetryEvent("KorvoNetworkHubImageDiskWriteFail", new() { ["Error"] = "DiskFull", ["Filename"] = request.Address });
+            LogTelemetryEvent("KorvoNetworkHubImageDiskWriteFail", new() { ["Error"] = "DiskFull", ["Filename"] = WebRequest.NameOf(request.Address) });
         }
         return state.CanSaveToDevice;
     }
@@ -153,7 +153,7 @@ public static partial class KorvoNetworkContentProvider
         if (request.Error != null)
         {
             LogTelemetryEvent("KorvoNetworkHubImageDownloadFailed",
-                new() { ["Error"] = request.Error, ["ErrorCode"] = request.ResponseCode.ToInvariantText(), ["Filename"] = request.Address });
+                new() { ["Error"] = request.Error, ["ErrorCode"] = request.ResponseCode.ToInvariantText(), ["Filename"] = WebRequest.NameOf(request.Address) });
         }
         foreach (var handler in Delegate.EnumerateInvocationList((request.Error == null ? s_DownloadCompleted : s_DownloadFailed).Handlers))
             Guard(() => handler(request));

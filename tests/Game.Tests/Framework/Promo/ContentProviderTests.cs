@@ -109,6 +109,20 @@ public sealed class ContentProviderTests : IDisposable
         Assert.Equal(["first.mp4 200", "second 200", "done", "third.MOV 200"], m_Heard);
     }
 
+    [Fact]
+    public void Of_a_host_out_of_reach_statistics_hear_only_the_kind_of_the_failure()
+    {
+        m_Server.Publish("Amplitude", File.ReadAllText(Path.Combine(s_Samples, "../../documents/Amplitude.json")));
+        Start();
+        KorvoNetworkService.Configuration!.LoadFromJsonString("""{"BaseURI": "http://127.0.0.1:1/prod/{0}?token=secret"}""");
+        Fetch(Uris("a.png", "b.png"));
+        m_Game.RunOnline(31);
+        var failures = m_Server.Events.Select(entry => entry["parameters"]!).Where(values => $"{values["TYPE"]}" == "KorvoNetworkHubImageDownloadFailed");
+        Assert.Equal([("NetworkError", "0", "http://127.0.0.1:1/prod/a.png"), ("NetworkError", "0", "http://127.0.0.1:1/prod/b.png")],
+            failures.Select(values => ($"{values["Error"]}", $"{values["ErrorCode"]}", $"{values["Filename"]}")).Order());
+        Assert.DoesNotContain(m_Game.Lines, line => line.Contains("secret"));
+    }
+
     [Theory]
     [InlineData(CreativeKind.Icon, 1024, 1024, 512)]
     [InlineData(CreativeKind.Icon, 1024, 1025, null)]
