@@ -48,6 +48,15 @@ public sealed record Servers
             Network.Kind = NetworkKind.Local;
     }
 
+    /// <summary>For the operator, who sees the game go on with what it has: once in a run, and not for want of a network.</summary>
+    /// <param name="fault">Names the server, without the player's ids.</param>
+    /// <param name="detail">Ends the line. The same fault with another detail is not told again.</param>
+    internal static void Warn(string tag, string fault, string detail)
+    {
+        if (Network.Kind != NetworkKind.None)
+            Dekorvo.LogWarningOnce(tag, fault, detail);
+    }
+
     /// <exception cref="InvalidDataException">Its message is one sentence for the operator.</exception>
     public static Servers Read(string path)
     {

@@ -12,10 +12,10 @@ public sealed partial class AnalyticsClient
     private const float LONGEST_WAIT_SECONDS = 600f;
     private const int TOO_MANY_REQUESTS = 429;
 
+    private readonly HashSet<string> m_ToldFaults = [];
     private float m_WaitSeconds = USUAL_WAIT_SECONDS;
     private float m_DueTime;
     private bool m_IsSending;
-    private bool m_HasWarnedOfRedirect;
 
     private static bool IsAway => Engine.Current.IsPaused || !Engine.Current.HasFocus;
 
@@ -74,13 +74,14 @@ public sealed partial class AnalyticsClient
             m_WaitSeconds = hasArrived || isRefused ? USUAL_WAIT_SECONDS : Math.Min(2f * m_WaitSeconds, LONGEST_WAIT_SECONDS);
             m_DueTime = Time.RealTime + m_WaitSeconds;
 
-            if (isRefused)
-                Log.Warning(TAG, $"The server refuses {batch.Length} records with status {request.Status}, they are dropped. Does it know the key?");
-            else if (request.HasLostBody && !m_HasWarnedOfRedirect)
-                Log.Warning(TAG, "The server redirects in a way that drops the records, so they wait. Name its new address, or redirect with 307 or 308.");
+            // each is told once, and none keeps another from being told
+            string? fault = isRefused ? "refuses records, and they are dropped. Does it know the key?"
+                : request.HasLostBody ? "redirects in a way that drops the records, so they wait. Name its new address, or redirect with 307 or 308."
+                : hasArrived || Network.Kind == NetworkKind.None ? null : "takes no records, so they wait.";
+            if (fault is not null && m_ToldFaults.Add(fault))
+                Log.Warning(TAG, $"{WebRequest.NameOf(request.Address)} {fault} ({request.Error?.TrimEnd('.')})");
             else if (Logging)
                 Log.Info(TAG, hasArrived ? $"{batch.Length} records have arrived." : $"No luck (status {request.Status}): again in {m_WaitSeconds} seconds.");
-            m_HasWarnedOfRedirect |= request.HasLostBody;
         };
         request.Send();
     }

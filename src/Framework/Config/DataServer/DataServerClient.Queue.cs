@@ -150,19 +150,15 @@ public sealed partial class DataServerClient
             Halve(batch, query.MostBytes);
         else
         {
-            WarnOfServer($"gives no documents: {query.Error.TrimEnd('.')}");
+            WarnOfServer("gives no documents: ", query.Error.TrimEnd('.'));
             FailAll(eRequestError.SERVER_ERROR, "DataServerClient: Received error response from Data Server: " + query.Error);
         }
         if (m_Halves.TryPop(out var next))
             RequestDataForKeys(next);
     }
 
-    /// <summary>For the operator, who sees the game go on with what it has. The root address alone: the query holds the player's id.</summary>
-    private void WarnOfServer(string fault)
-    {
-        if (Network.Kind != NetworkKind.None)
-            Dekorvo.LogWarningOnce(nameof(DataServerClient), $"{ServerUrl} {fault}.");
-    }
+    private void WarnOfServer(string fault, string detail = "")
+        => Servers.Warn(nameof(DataServerClient), $"{WebRequest.NameOf(ServerUrl)} {fault}", detail + ".");
 
     /// <summary>One document alone that is too large is given up, so that it doesn't cut off the others. Its kept copy stays.</summary>
     private void Halve(List<DataServerRequest> batch, long mostBytes)

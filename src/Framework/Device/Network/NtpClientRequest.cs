@@ -11,7 +11,6 @@ public sealed class NtpClientRequest
 {
     public static readonly DateTime EPOCH = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    private const string TAG = nameof(NtpClient);
     private const float LONGEST_STEP_SECONDS = 1f;
 
     private readonly Lock m_Lock = new();
@@ -45,6 +44,9 @@ public sealed class NtpClientRequest
 
     /// <summary>In UTC.</summary>
     public DateTime Result { get; private set; }
+
+    /// <summary>What the last attempt has met, for the log.</summary>
+    public string Failure { get; private set; } = "No answer";
 
     public void Send()
     {
@@ -112,7 +114,7 @@ public sealed class NtpClientRequest
         {
             // the time-out tries again, so that a failure that comes at once isn't repeated at once
             if (!attempt.IsCancellationRequested)
-                Log.Error(TAG, $"The time server {m_HostName} cannot be asked: {e.Message}");
+                Failure = e.Message;
         }
     }
 

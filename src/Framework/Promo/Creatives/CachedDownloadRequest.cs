@@ -131,10 +131,11 @@ public sealed class CachedDownloadRequest
     private void Fail(string error, string? detail = null)
     {
         Error = error;
-
-        // without a server or a connection this would be said of every file, at every start
-        if (RemoteUri != null && (LocalPath == null || ResponseCode > 0))
+        bool isOwnFault = LocalPath == null || ResponseCode > 0;
+        if (RemoteUri != null && isOwnFault)
             Dekorvo.LogWarningOnce(KorvoNetworkContentProvider.TAG, $"{WebRequest.NameOf(Address)} is left out: ", detail ?? error);
+        else if (RemoteUri != null)
+            Servers.Warn(KorvoNetworkContentProvider.TAG, $"{RemoteUri.Authority} sends no pictures or films: ", detail ?? error);
         Failed?.Invoke(this);
     }
 }

@@ -153,9 +153,12 @@ public static class CloudRequest
         {
             SendOperationTelemetry(Time.RealTime - start, operation, request.Error == null);
             if (request.Error == null)
+            {
                 completed?.Invoke(request.Text);
-            else
-                error?.Invoke(new(request, tableKey));
+                return;
+            }
+            Servers.Warn(CloudSaving.DEKORVO_TAG, $"The accounts service {WebRequest.NameOf(request.Address)} fails: ", request.Error);
+            error?.Invoke(new(request, tableKey));
         };
         request.Send();
     }

@@ -85,10 +85,12 @@ public sealed class NetworkTimeTests : IDisposable
     {
         using var engine = new TestEngine();
         UpdateRunner.CreateInstance();
+        Network.Kind = NetworkKind.Local;
         var client = new NtpClient("127.0.0.1", Port);
         Ask(client);
         engine.StepUntil(() => m_Heard.Count > 0);
         Assert.InRange(Time.Now, 4.9f, 11f);
+        Assert.Single(engine.Lines, line => line.Contains("The time server 127.0.0.1 gives no time"));
 
         m_Answer = Answer(s_Midnight);
         Ask(client);

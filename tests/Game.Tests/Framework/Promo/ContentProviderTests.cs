@@ -110,13 +110,14 @@ public sealed class ContentProviderTests : IDisposable
     }
 
     [Fact]
-    public void Of_a_host_out_of_reach_statistics_hear_only_the_kind_of_the_failure()
+    public void A_host_out_of_reach_is_named_once_and_statistics_hear_only_the_kind_of_the_failure()
     {
         m_Server.Publish("Amplitude", File.ReadAllText(Path.Combine(s_Samples, "../../documents/Amplitude.json")));
         Start();
         KorvoNetworkService.Configuration!.LoadFromJsonString("""{"BaseURI": "http://127.0.0.1:1/prod/{0}?token=secret"}""");
         Fetch(Uris("a.png", "b.png"));
         m_Game.RunOnline(31);
+        Assert.Single(m_Game.Complaints, line => line.Contains("127.0.0.1:1 sends no pictures"));
         var failures = m_Server.Events.Select(entry => entry["parameters"]!).Where(values => $"{values["TYPE"]}" == "KorvoNetworkHubImageDownloadFailed");
         Assert.Equal([("NetworkError", "0", "http://127.0.0.1:1/prod/a.png"), ("NetworkError", "0", "http://127.0.0.1:1/prod/b.png")],
             failures.Select(values => ($"{values["Error"]}", $"{values["ErrorCode"]}", $"{values["Filename"]}")).Order());

@@ -307,6 +307,23 @@ public sealed class CloudSavingTests : IDisposable
         Assert.Equal([true, true], heard);
     }
 
+    [Theory]
+    [InlineData(NetworkKind.Local, 1)]
+    [InlineData(NetworkKind.None, 0)]
+    public void A_failing_service_is_named_once_but_not_when_the_network_has_gone(NetworkKind network, int warnings)
+    {
+        var answer = new TaskCompletionSource();
+        m_Server.Order(LOGIN, 429, answer.Task);
+        var game = Start("tablet", seconds: 0.5);
+        game.StepUntil(() => m_Server.Requests.Any(request => request.Path == LOGIN));
+        Network.Kind = network;
+        answer.SetResult();
+        game.RunOnline(6);
+        m_Server.Order(LOGIN, 403);
+        game.RunOnline(20);
+        Assert.Equal(warnings, game.Complaints.Count(line => line.Contains($"accounts service {m_Server.Address}{LOGIN} fails")));
+    }
+
     [Fact]
     public void After_the_service_was_out_of_order_the_device_knows_better()
     {

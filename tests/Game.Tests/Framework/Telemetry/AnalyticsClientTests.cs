@@ -177,6 +177,23 @@ public sealed class AnalyticsClientTests : IDisposable
     }
 
     [Fact]
+    public void Refusals_and_failures_are_each_told_once_without_the_addresss_secrets()
+    {
+        Start();
+        Client.SetServerUrl(m_Server.Address + AnalyticsServer.PATH + "?token=secret");
+        foreach (int status in (int[])[404, 403, 500, 503])
+        {
+            m_Server.Order(AnalyticsServer.PATH, status);
+            Log($"{status}");
+            m_Engine.RunOnline(61);
+        }
+        var warnings = m_Engine.Lines.Where(line => line.StartsWith("Warning")).ToList();
+        Assert.Equal(4, m_Server.Batches.Count);
+        Assert.Collection(warnings, line => Assert.Contains("HTTP 404", line), line => Assert.Contains("HTTP 500", line));
+        Assert.All(warnings, line => Assert.Contains($"{m_Server.Address}{AnalyticsServer.PATH} ", line));
+    }
+
+    [Fact]
     public void A_batch_with_a_wrong_key_is_dropped_with_one_warning()
     {
         Start("wrong-key");
