@@ -58,6 +58,10 @@ internal sealed class GameProcess : IDisposable
     /// <summary>Whether it holds that file open.</summary>
     public bool Holds(string path) => new DirectoryInfo($"/proc/{m_Process.Id}/fd").EnumerateFileSystemInfos().Any(file => file.LinkTarget?.StartsWith(path, StringComparison.Ordinal) == true);
 
+    /// <summary>The pieces of memory that it shares with the screen: who may use each, as file modes are written, and its bytes.</summary>
+    public IEnumerable<string> SharedMemory => File.ReadLines("/proc/sysvipc/shm").Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        .Where(piece => piece[4] == m_Process.Id.ToString()).Select(piece => $"{piece[2][^3..]} {piece[3]}");
+
     /// <summary>What it printed; there once it has ended.</summary>
     public Task<string> Output { get; private set; }
 

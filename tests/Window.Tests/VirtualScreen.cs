@@ -11,9 +11,9 @@ internal sealed class VirtualScreen : IDisposable
     private readonly DirectoryInfo m_Folder = Directory.CreateTempSubdirectory("screen-");
     private readonly Process m_Server;
 
-    public VirtualScreen(int width, int height)
+    public VirtualScreen(int width, int height, int depth = 24)
     {
-        m_Server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "-noreset", "-fbdir", m_Folder.FullName])
+        m_Server = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", $"{width}x{height}x{depth}", "-noreset", "-fbdir", m_Folder.FullName])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

@@ -118,6 +118,18 @@ public class WindowTests
         double Title() => screen.Share(left + 134, top + 22, 500, 60, (red, green, blue) => red < 120 && green < 80 && blue < 110);
     }
 
+    [Theory]
+    [InlineData(24, 4)]
+    [InlineData(16, 2)]
+    public void No_other_user_of_the_machine_can_read_the_window(int depth, int bytesPerPixel)
+    {
+        using var screen = new VirtualScreen(900, 1100, depth);
+        using var game = new GameProcess(screen.Display, "--gallery", "--size", "768x1024");
+        game.WaitFor(() => game.SharedMemory.Contains($"600 {768 * 1024 * bytesPerPixel}"), "the window is open to others");
+        screen.Do("search --sync --onlyvisible --name Mirelle windowsize 600 800");
+        game.WaitFor(() => game.SharedMemory.Contains($"600 {600 * 800 * bytesPerPixel}"), "the window is open to others, now that it has another size");
+    }
+
     [Fact]
     public void A_link_starts_the_game_or_is_handed_to_the_running_one()
     {

@@ -65,6 +65,10 @@ internal sealed unsafe class RasterWindowSurface : WindowSurface
         m_Texture = SDL_CreateTexture(m_Renderer, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888,
             SDL_TextureAccess.SDL_TEXTUREACCESS_STREAMING, Width, Height);
 
+        // else the renderer takes the window's memory only with the first picture, too late to be kept private
+        SDL_RenderClear(m_Renderer);
+        SDL_FlushRenderer(m_Renderer);
+
         var info = new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Premul);
         m_RowBytes = info.RowBytes;
         m_Pixels = NativeMemory.AllocZeroed((nuint)info.BytesSize64);

@@ -27,6 +27,7 @@ internal abstract unsafe class WindowSurface(SDL_Window* window) : IDisposable
         (Width, Height) = (width, height);
         Surface?.Dispose();
         Surface = MakeSurface();
+        SharedMemory.KeepPrivate();
     }
 
     public abstract void Present();
