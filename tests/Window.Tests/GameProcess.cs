@@ -25,8 +25,7 @@ internal sealed class GameProcess : IDisposable
     /// <param name="shell">Commands that prepare the start, in the process that then becomes the game.</param>
     public GameProcess(string? display, Dictionary<string, string> environment, string shell, string[] options)
     {
-        // a published one, else the one that was built
-        string[] command = Environment.GetEnvironmentVariable("PUBLISHED_GAME") is { } published ? [published] : ["dotnet", FindBuilt("Desktop", "MirelleLanvey.dll")];
+        string[] command = Program.EndsWith(".dll", StringComparison.Ordinal) ? ["dotnet", Program] : [Program];
         if (shell.Length > 0)
             command = ["bash", "-c", $"{shell}; exec \"$@\"", "bash", .. command];
         var start = m_Start = new ProcessStartInfo(command[0], [.. command[1..], "--data", m_Data.FullName, .. options]) { RedirectStandardError = true, RedirectStandardOutput = true };
@@ -40,6 +39,9 @@ internal sealed class GameProcess : IDisposable
             start.Environment[name] = value;
         Start();
     }
+
+    /// <summary>A published one, else the one that was built.</summary>
+    public static string Program => Environment.GetEnvironmentVariable("PUBLISHED_GAME") ?? FindBuilt("Desktop", "MirelleLanvey.dll");
 
     public string DataFolder => m_Data.FullName;
 

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Window;
 
 public class WindowTests
@@ -198,6 +200,14 @@ public class WindowTests
         Assert.Equal(1, game.WaitForExit());
         Assert.Contains("needs the library libXext", OnlySentence(game), StringComparison.Ordinal);
         hiding.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void The_program_does_not_name_the_folder_in_which_it_was_built()
+    {
+        byte[] folder = Encoding.UTF8.GetBytes(Path.GetFullPath("../../..", AppContext.BaseDirectory));
+        foreach (string file in Directory.EnumerateFiles(Path.GetDirectoryName(GameProcess.Program)!).Where(file => !file.EndsWith(".pdb", StringComparison.Ordinal)))
+            Assert.False(File.ReadAllBytes(file).AsSpan().IndexOf(folder) >= 0, file);
     }
 
     [Theory]
