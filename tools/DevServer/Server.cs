@@ -100,12 +100,16 @@ public sealed class Server : IDisposable
     /// <param name="isSecret">For its owner's eyes only.</param>
     public static void Replace(string path, string text, bool isSecret = true)
     {
-        var how = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (isSecret && !OperatingSystem.IsWindows())
-            how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var writer = new StreamWriter(path + ".new", how))
+        using (var writer = Open(path + ".new", FileMode.Create, isSecret))
             writer.Write(text);
         File.Move(path + ".new", path, overwrite: true);
+    }
+
+    /// <summary>Adds to a file for its owner's eyes only. An empty text makes sure that there is one, and that it is no longer open to others.</summary>
+    public static void Append(string path, string text)
+    {
+        using var writer = Open(path, FileMode.Append, isSecret: true);
+        writer.Write(text);
     }
 
     public void Dispose()
@@ -114,6 +118,20 @@ public sealed class Server : IDisposable
         m_App.StopAsync(new CancellationToken(canceled: true)).GetAwaiter().GetResult();
         ((IDisposable)m_App).Dispose();
         Key.Dispose();
+    }
+
+    private static StreamWriter Open(string path, FileMode mode, bool isSecret)
+    {
+        const UnixFileMode OWNER_ONLY = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        var how = new FileStreamOptions { Mode = mode, Access = FileAccess.Write };
+        if (!isSecret || OperatingSystem.IsWindows())
+            return new(path, how);
+        how.UnixCreateMode = OWNER_ONLY;
+        var writer = new StreamWriter(path, how);
+
+        // one that was there keeps its mode otherwise
+        File.SetUnixFileMode(path, OWNER_ONLY);
+        return writer;
     }
 
     private async Task Guard(HttpContext context, RequestDelegate route)

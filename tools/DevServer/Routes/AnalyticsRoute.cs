@@ -34,7 +34,8 @@ internal sealed class AnalyticsRoute : IRoute
     {
         m_Server = server;
         m_File = Path.Combine(server.Options.DataFolder, "analytics.jsonl");
-        foreach (string line in File.Exists(m_File) ? File.ReadLines(m_File) : [])
+        Server.Append(m_File, "");
+        foreach (string line in File.ReadLines(m_File))
         {
             // the last line may be cut off; the game had no answer then, and sends it again
             if (Read<Entry>(line) is { } entry && m_Seen.Add((entry.User, entry.Record.Number)))
@@ -62,7 +63,7 @@ internal sealed class AnalyticsRoute : IRoute
         lock (m_Lock)
         {
             var news = batch.Records.DistinctBy(record => record.Number).Where(record => !m_Seen.Contains((batch.User, record.Number))).ToList();
-            File.AppendAllText(m_File, string.Concat(news.Select(record => "\n" + JsonSerializer.Serialize(new Entry(batch.User, record), s_Wire))));
+            Server.Append(m_File, string.Concat(news.Select(record => "\n" + JsonSerializer.Serialize(new Entry(batch.User, record), s_Wire))));
             foreach (var record in news)
             {
                 m_Seen.Add((batch.User, record.Number));

@@ -73,6 +73,11 @@ public sealed class ServersTests : IDisposable
             (key, account) = (Servers.Read(server.ServersFile).PublicKey, Get(server, VALIDATE + "True").Split("\r\n")[^1]);
         }
 
+        // as an older server left it
+        string reports = Path.Combine(m_Folder, "analytics.jsonl");
+        File.Delete(reports);
+        File.WriteAllText(reports, "");
+
         using var again = new Server(options);
         again.Start();
         SafeFile.Write(Path.Combine(m_Folder, "content", "a", "b.txt"), "hello");
@@ -80,7 +85,8 @@ public sealed class ServersTests : IDisposable
         {
             // every user of a shared game reads the addresses
             Assert.Equal(File.GetUnixFileMode(Path.Combine(m_Folder, "content", "a", "b.txt")), File.GetUnixFileMode(again.ServersFile));
-            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(m_Folder, SigningKey.FILE_NAME)));
+            foreach (string secret in new[] { Path.Combine(m_Folder, SigningKey.FILE_NAME), Path.Combine(m_Folder, "accounts.json"), reports })
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(secret));
         }
         Assert.Equal((key, 36), (again.Key.PublicXml, account.Length));
         Assert.EndsWith(account, Get(again, VALIDATE + "False"));
