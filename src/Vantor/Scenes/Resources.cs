@@ -9,11 +9,17 @@ namespace Vantor;
 public static class Resources
 {
     /// <summary>None when there is nothing under that path, or something else.</summary>
-    public static T? Load<T>(string path) where T : Asset => (T?)Engine.Current.Resources.Load(path, typeof(T));
+    public static T? Load<T>(string path) where T : Asset
+    {
+        var asset = Engine.Current.Resources.Load(path, typeof(T));
+        (asset as Texture)?.Prepare();
+        return (T?)asset;
+    }
 
     /// <summary>Everything of that kind whose path is one name longer than the folder's, in the order of the names.</summary>
+    /// <remarks>A texture among them is decoded when it is first needed: of many to choose from, few are seen.</remarks>
     public static List<T> LoadAll<T>(string folder) where T : Asset
-        => [.. Engine.Current.Resources.List(folder, typeof(T)).Select(Load<T>).OfType<T>()];
+        => [.. Engine.Current.Resources.List(folder, typeof(T)).Select(path => Engine.Current.Resources.Load(path, typeof(T))).OfType<T>()];
 
     /// <summary>The file with the finest form of a texture, for whoever decodes it in a way of his own. None: there is no such texture.</summary>
     public static string? FindPictureFile(string path) => Engine.Current.Resources.Sources.OfType<PictureFiles>().First().FindFinestFile(path);

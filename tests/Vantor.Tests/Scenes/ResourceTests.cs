@@ -18,6 +18,29 @@ public sealed class ResourceTests
     }
 
     [Fact]
+    public void Of_a_whole_folder_of_pictures_only_those_are_read_that_are_seen()
+    {
+        var folder = Directory.CreateTempSubdirectory("content-");
+        File.WriteAllText(Path.Combine(folder.FullName, "pictures.json"), """
+            {"textures": [{"path": "Many/red", "width": 8, "height": 8, "files": ["red.png"], "pictures": []},
+                          {"path": "other", "width": 8, "height": 8, "files": ["other.png"], "pictures": []}]}
+            """);
+        using var game = new TestEngine(new EngineOptions { ContentFolder = folder.FullName });
+        var picture = Assert.Single(Resources.LoadAll<Texture>("Many"));
+
+        // one that is loaded by its name is read at once. Neither file is there yet, and whoever misses one says so
+        Resources.Load<Texture>("other");
+        game.StepUntil(() => game.Lines.Any(line => line.Contains("other.png")));
+        Assert.DoesNotContain(game.Lines, line => line.Contains("red.png"));
+
+        var red = new Texture(8, 8);
+        red.Fill(Color.Red);
+        File.WriteAllBytes(Path.Combine(folder.FullName, "red.png"), red.ToPng());
+        Assert.Equal(Color.Red, picture.GetPixel(4, 4));
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public void An_asset_that_fails_to_unload_is_logged_and_the_frame_goes_on()
     {
         using var game = new TestEngine();

@@ -49,10 +49,13 @@ public sealed class Texture : Asset
         m_NextImage = decoding;
     }
 
-    /// <summary>A picture of the content; the first drawing waits for it.</summary>
+    /// <summary>A picture of the content, which is not decoded before <see cref="Prepare"/> or the first drawing.</summary>
     internal Texture(int width, int height, PictureDensities densities)
-        : this(width, height, densities.DecodeAny(densities.Usual(Screen.PixelsPerUnit)))
-        => (m_Densities, m_Density) = (densities, densities.Usual(Screen.PixelsPerUnit));
+    {
+        (Width, Height) = (width, height);
+        m_Memory = new(0, 0);
+        m_Densities = densities;
+    }
 
     /// <summary>Its pixels are made when somebody needs them.</summary>
     internal Texture(Recording recording)
@@ -115,6 +118,15 @@ public sealed class Texture : Asset
         return true;
     }
 
+    /// <summary>Begins to decode it in the background, so that whoever needs it first waits less.</summary>
+    internal void Prepare()
+    {
+        if (m_Densities is null || m_Image is not null || m_NextImage is not null)
+            return;
+        m_Density = m_Densities.Usual(Screen.PixelsPerUnit);
+        m_NextImage = m_Densities.DecodeAny(m_Density);
+    }
+
     /// <summary>What is drawn. Raster-backed, so that it outlives a lost graphics context.</summary>
     internal SKImage Image
     {
@@ -128,8 +140,12 @@ public sealed class Texture : Asset
                 m_Image = SKImage.FromBitmap(m_Pixels);
                 m_IsImageOld = false;
             }
-            else if (m_Image is null && m_NextImage is not null)
-                TakeNextImage(m_NextImage);
+            else if (m_Image is null)
+            {
+                Prepare();
+                if (m_NextImage is not null)
+                    TakeNextImage(m_NextImage);
+            }
             return m_Image ??= m_Recording?.Draw() ?? throw new ObjectDisposedException(Name, "The texture is destroyed: ask Exists() first.");
         }
     }
