@@ -15,7 +15,10 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
     private const string ENDING = ".png";
     private const string UNFINISHED = ENDING + SafeFile.FRESH;
 
+    private static readonly TimeSpan s_PatienceAtTheEnd = TimeSpan.FromSeconds(10);
+
     private AndroidMediaProvider? m_AndroidMediaProvider;
+    private Task m_Tidying = Task.CompletedTask;
     private Task m_Writing = Task.CompletedTask;
 
     public delegate void ImageSaveResult(eImageSaveResult result);
@@ -49,7 +52,8 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
         m_AndroidMediaProvider.AddImageSucceeded += OnAddImageSucceeded;
     }
 
-    protected override void OnQuit() => m_Writing.Wait();
+    // Nothing is lost with the tidying, since the next start tidies too. The album may lie on a disk that no longer answers.
+    protected override void OnQuit() => m_Writing.Wait(s_PatienceAtTheEnd);
 
     protected override void Clear()
     {
@@ -82,7 +86,7 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
         IsSaving = true;
 
         // two pictures of one second share a file, and the later one must be the last
-        var before = m_Writing;
+        var before = Task.WhenAll(m_Tidying, m_Writing);
         m_Writing = Task.Run(async () =>
         {
             await before;
@@ -109,7 +113,7 @@ public sealed class NativeImageManager : SingletonComponent<NativeImageManager>
             return;
         var folder = new DirectoryInfo(Path.Combine(album, FOLDER));
         var before = m_Writing;
-        m_Writing = Task.Run(async () =>
+        m_Tidying = Task.Run(async () =>
         {
             await before;
             Try(() =>

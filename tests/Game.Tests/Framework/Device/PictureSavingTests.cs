@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Game;
 
 public sealed class PictureSavingTests : IDisposable
@@ -70,10 +72,29 @@ public sealed class PictureSavingTests : IDisposable
             File.WriteAllBytes(Path.Combine(folder, name), content);
 
         using (var game = new TestGame(m_Folder))
-            game.Run(1.0);
+            game.WaitUntil(() => !files.Keys.Any(name => File.Exists(Path.Combine(folder, name))));
         others[OURS + "1.png"] = png;
         Assert.Equal(others.Keys.Order(), Directory.GetFileSystemEntries(folder).Select(Path.GetFileName).Order());
         Assert.All(others, file => Assert.Equal(file.Value, File.ReadAllBytes(Path.Combine(folder, file.Key))));
+    }
+
+    [Fact]
+    public void The_game_ends_although_the_albums_disk_no_longer_answers()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "It has no pipes among its files.");
+
+        // whoever opens a pipe waits for the one who writes into it
+        string pipe = Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Album, "Sharing")).FullName, "Doll2026-12-24_18-00-01.png.new");
+        using (var maker = Process.Start("mkfifo", [pipe]))
+            maker.WaitForExit();
+        NativeImageManager.Instance.EndInterruptedSaves("Doll");
+        using var rescue = new System.Threading.Timer(_ => Answer(), null, TimeSpan.FromSeconds(20), Timeout.InfiniteTimeSpan);
+
+        m_Test.Dispose();
+        Assert.True(File.Exists(pipe), "It ended only after an answer, with which the unfinished file goes.");
+        Answer();
+
+        void Answer() => new FileStream(pipe, FileMode.Open, FileAccess.Write, FileShare.ReadWrite).Dispose();
     }
 
     [Fact]
