@@ -1,3 +1,4 @@
+using System.IO.Enumeration;
 using SkiaSharp;
 
 namespace Vantor;
@@ -45,6 +46,10 @@ public static class PhotoLibrary
     private const long BYTES_WORTH_GIVING_BACK = 2L << 20;
     private const int FILES_SORTED_AT_ONCE = 20_000;
 
+    // What lies on OneDrive's server comes over the network when it is opened, or when it is read. A folder of the second kind may hold files
+    // that are here.
+    private const FileAttributes FETCHED_WHEN_OPENED = (FileAttributes)0x40000, FETCHED_WHEN_READ = (FileAttributes)0x400000;
+
     // the process's and not an engine's: a decoding outlives whoever has asked for it
     private static readonly MemoryBudget s_Budget = new(MOST_BYTES);
 
@@ -54,24 +59,31 @@ public static class PhotoLibrary
     {
         RecurseSubdirectories = true,
         MaxRecursionDepth = 3,
-        AttributesToSkip = FileAttributes.Hidden | FileAttributes.System | FileAttributes.ReparsePoint | FileAttributes.Offline,
+        AttributesToSkip = FileAttributes.Hidden | FileAttributes.System | FileAttributes.Offline | FETCHED_WHEN_OPENED,
     };
 
     /// <summary>The paths of the newest files that begin like a JPEG, PNG or WebP, whatever they are named.</summary>
     public static Task<List<string>> FindNewest(int count, CancellationToken cancel)
     {
-        var folder = new DirectoryInfo(Folders.Pictures);
+        string folder = Folders.Pictures;
         return Task.Run(() =>
         {
             try
             {
+                // OneDrive marks all that it keeps like links, but only those have a target
+                var all = new FileSystemEnumerable<FileInfo>(folder, (ref found) => (FileInfo)found.ToFileSystemInfo(), s_Search)
+                {
+                    ShouldIncludePredicate = (ref found) => !found.IsDirectory && !found.Attributes.HasFlag(FETCHED_WHEN_READ),
+                    ShouldRecursePredicate = (ref found) => found.ToFileSystemInfo().LinkTarget is null,
+                };
+
                 // pipes and devices have no length, and opening one might never end
-                var files = folder.EnumerateFiles("*", s_Search).TakeWhile(_ => !cancel.IsCancellationRequested).Where(file => file is { Exists: true, Length: > 0 });
+                var files = all.TakeWhile(_ => !cancel.IsCancellationRequested).Where(file => file is { Exists: true, Length: > 0 });
                 List<FileInfo> newest = [];
                 foreach (var some in files.Chunk(FILES_SORTED_AT_ONCE))
                 {
                     newest = [.. newest.Concat(some).OrderByDescending(file => file.LastWriteTimeUtc).ThenBy(file => file.Name, StringComparer.Ordinal)
-                        .TakeWhile(_ => !cancel.IsCancellationRequested).Where(file => BeginsLikePicture(file.FullName)).Take(count)];
+                        .TakeWhile(_ => !cancel.IsCancellationRequested).Where(file => file.LinkTarget is null && BeginsLikePicture(file.FullName)).Take(count)];
                 }
                 return newest.ConvertAll(file => file.FullName);
             }
