@@ -78,7 +78,14 @@ internal sealed unsafe class DesktopWebcams : IWebcams
             .OrderByDescending(format => (Math.Min(Rate(format), FLUENT_RATE), format.height, format.width, -Rate(format)))
             .Concat(formats.OrderBy(format => format.height))
             .FirstOrDefault(new SDL_CameraSpec { width = 640, height = 480, framerate_numerator = 30, framerate_denominator = 1 });
-        return best with { format = SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888, colorspace = SDL_Colorspace.SDL_COLORSPACE_SRGB };
+
+        // of the formats in one size, SDL takes the first
+        bool isJpeg = formats.Find(format => format.width == best.width && format.height == best.height).format == SDL_PixelFormat.SDL_PIXELFORMAT_MJPG;
+        return best with
+        {
+            format = isJpeg ? SDL_PixelFormat.SDL_PIXELFORMAT_MJPG : SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888,
+            colorspace = SDL_Colorspace.SDL_COLORSPACE_SRGB,
+        };
 
         static float Rate(SDL_CameraSpec format) => (float)format.framerate_numerator / Math.Max(1, format.framerate_denominator);
     }
@@ -108,6 +115,7 @@ internal sealed unsafe class DesktopWebcams : IWebcams
     private sealed class OpenWebcam(DesktopWebcams owner, SDL_CameraID id, SDL_Camera* device) : IOpenWebcam
     {
         private SDL_Camera* m_Device = device;
+        private MotionJpeg? m_Jpegs;
 
         public SDL_CameraID Id => id;
 
@@ -120,8 +128,9 @@ internal sealed unsafe class DesktopWebcams : IWebcams
 
         public void Read(FrameReader reader)
         {
-            if (State != WebcamState.Running)
+            if (State != WebcamState.Running || m_Jpegs is { IsBusy: true })
                 return;
+            m_Jpegs?.Read(reader);
 
             // pictures queue up behind a slow frame, and the mirror would lag
             SDL_Surface* newest = null;
@@ -136,7 +145,11 @@ internal sealed unsafe class DesktopWebcams : IWebcams
             {
                 // a plug that was pulled within this frame has made it a black one
                 SDL_PumpEvents();
-                if (!SDL_HasEvent(SDL_EventType.SDL_EVENT_CAMERA_DEVICE_REMOVED))
+                if (SDL_HasEvent(SDL_EventType.SDL_EVENT_CAMERA_DEVICE_REMOVED))
+                    return;
+                if (newest->format == SDL_PixelFormat.SDL_PIXELFORMAT_MJPG)
+                    (m_Jpegs ??= new(newest->w, newest->h)).Begin(new((void*)newest->pixels, newest->pitch));
+                else
                     reader(new((void*)newest->pixels, newest->pitch / sizeof(uint) * newest->h), newest->w, newest->h, newest->pitch / sizeof(uint));
             }
             finally
@@ -149,6 +162,8 @@ internal sealed unsafe class DesktopWebcams : IWebcams
         {
             if (m_Device is not null)
                 SDL_CloseCamera(m_Device);
+            m_Jpegs?.Dispose();
+            m_Jpegs = null;
             m_Device = null;
             owner.m_Open.Remove(this);
         }
