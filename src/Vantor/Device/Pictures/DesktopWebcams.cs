@@ -1,10 +1,14 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
 namespace Vantor;
 
-/// <summary>The cameras that SDL finds; it is first asked when somebody wants one. A game without a window has none.</summary>
-internal sealed unsafe class DesktopWebcams : IWebcams
+/// <summary>
+/// The cameras that SDL finds. It is first asked when somebody wants one, and they join the list when they are found. A game without a
+/// window has none.
+/// </summary>
+internal sealed unsafe partial class DesktopWebcams : IWebcams
 {
     private const string TAG = "Webcam";
     private const int MOST_WIDTH = 1920;
@@ -13,23 +17,22 @@ internal sealed unsafe class DesktopWebcams : IWebcams
     // many cameras give their largest pictures only a few times a second
     private const float FLUENT_RATE = 24f;
 
+    // Windows' own for whatever records pictures or sound
+    private static readonly Guid s_CaptureDevices = new("65E8773D-8F56-11D0-A3B9-00A0C9223196");
+
     private readonly HashSet<SDL_CameraID> m_Removed = [];
     private readonly List<OpenWebcam> m_Open = [];
-    private readonly bool m_IsStarted;
     private List<SDL_CameraID> m_Ids = [];
+    private bool m_IsSearching;
+    private bool m_IsStarted;
+    private uint m_DevicesLength;
 
     public DesktopWebcams()
     {
         if (!Engine.Current.Options.Window)
             return;
-        m_IsStarted = Subsystems.Start(SDL_InitFlags.SDL_INIT_CAMERA);
-        if (!m_IsStarted)
-        {
-            Log.Info(TAG, $"There are no cameras: {SDL_GetError()}");
-            return;
-        }
         Engine.Current.Quitting += Stop;
-        List();
+        Search();
     }
 
     public IReadOnlyList<Webcam> All { get; private set; } = [];
@@ -60,9 +63,33 @@ internal sealed unsafe class DesktopWebcams : IWebcams
             m_Removed.Add(e.which);
             m_Open.FindAll(open => m_Removed.Contains(open.Id)).ForEach(open => open.Dispose());
         }
-        if (m_IsStarted)
-            List();
+        List();
     }
+
+    /// <summary>
+    /// Only on Linux SDL hears of a camera that comes later. Elsewhere it looks for them when it starts, and finds none that the privacy settings
+    /// still keep from the game.
+    /// </summary>
+    public void LookAgain()
+    {
+        if (OperatingSystem.IsLinux() || m_IsSearching || m_Open.Count > 0 || (Webcams.Usable.Count > 0 && MeasureDevices() == m_DevicesLength))
+            return;
+        Stop();
+        Search();
+    }
+
+    /// <summary>The length of all their names, which changes when one comes or goes.</summary>
+    private static uint MeasureDevices()
+    {
+        const uint PRESENT = 0;
+        uint length = 0;
+        if (OperatingSystem.IsWindows())
+            _ = GetInterfaceListSize(out length, s_CaptureDevices, null, PRESENT);
+        return length;
+    }
+
+    [LibraryImport("cfgmgr32.dll", EntryPoint = "CM_Get_Device_Interface_List_SizeW")]
+    private static partial int GetInterfaceListSize(out uint length, in Guid kind, char* device, uint flags);
 
     // SDL stretches to the size that it is asked for, so that must be one of the camera's own
     private static SDL_CameraSpec ChooseFormat(SDL_CameraID id)
@@ -90,6 +117,18 @@ internal sealed unsafe class DesktopWebcams : IWebcams
         static float Rate(SDL_CameraSpec format) => (float)format.framerate_numerator / Math.Max(1, format.framerate_denominator);
     }
 
+    private void Search()
+    {
+        (m_IsSearching, m_DevicesLength) = (true, MeasureDevices());
+        MainThread.Current.Await(Subsystems.StartCameras(), problem =>
+        {
+            (m_IsSearching, m_IsStarted) = (false, problem is null);
+            if (!m_IsStarted)
+                Log.Info(TAG, $"There are no cameras: {problem}");
+            List();
+        });
+    }
+
     private void List()
     {
         int count = 0;
@@ -109,7 +148,11 @@ internal sealed unsafe class DesktopWebcams : IWebcams
     {
         m_Open.ToList().ForEach(open => open.Dispose());
         (All, m_Ids) = ([], []);
-        Subsystems.Stop(SDL_InitFlags.SDL_INIT_CAMERA);
+
+        // a search that still goes on ends with the program
+        if (m_IsStarted)
+            Subsystems.Stop(SDL_InitFlags.SDL_INIT_CAMERA);
+        m_IsStarted = false;
     }
 
     private sealed class OpenWebcam(DesktopWebcams owner, SDL_CameraID id, SDL_Camera* device) : IOpenWebcam

@@ -47,8 +47,12 @@ public static class Webcams
     /// <summary>Without those that were refused, busy or silent since the last one came or went. The same list until that changes.</summary>
     public static IReadOnlyList<Webcam> Usable => s_Usable.Value.Among == All ? s_Usable.Value.Left : All;
 
-    /// <summary>All count as usable again: the player may have closed the program that held one.</summary>
-    public static void TryAgain() => s_Usable.Value = default;
+    /// <summary>All count as usable again: the player may have closed the program that held one, or plugged in another.</summary>
+    public static void TryAgain()
+    {
+        (Device as DesktopWebcams)?.LookAgain();
+        s_Usable.Value = default;
+    }
 
     internal static void GiveUp(Func<Webcam, bool> isMeant) => s_Usable.Value = (All, [.. Usable.Where(camera => !isMeant(camera))]);
 }
