@@ -37,19 +37,23 @@ public sealed class BareMachinePhotoTests() : PhotoJourney(null)
     private bool HasHat => Enumerable.Range(0, 10).Any(row => Share(134, 560 + 20 * row, (red, green, blue) => red < 110 && green < 80) > 0.02);
 }
 
-/// <summary>Through the real camera driver, to which a preloaded library plays a webcam.</summary>
+/// <summary>Through the real camera driver, to which a preloaded library plays two webcams.</summary>
 public sealed class WebcamPhotoTests : PhotoJourney
 {
+    private readonly string m_Infrared;
     private readonly string m_Camera;
 
     public WebcamPhotoTests() : this(Directory.CreateTempSubdirectory("webcam-").FullName)
     {
     }
 
-    private WebcamPhotoTests(string folder) : base(PlugIn(folder)) => m_Camera = Path.Combine(folder, "video0");
+    private WebcamPhotoTests(string folder) : base(PlugIn(folder)) => (m_Infrared, m_Camera) = (Path.Combine(folder, "video0"), Path.Combine(folder, "video1"));
 
     // it sees red at its left and blue at its right
     private bool ShowsMirror => Share(100, 450, (red, _, blue) => blue > 200 && red < 60) > 0.9 && Share(450, 450, (red, _, blue) => red > 200 && blue < 60) > 0.9;
+
+    // green at its left, and no mirror
+    private bool ShowsInfrared => Share(100, 450, (red, green, blue) => green > 200 && red < 60 && blue < 60) > 0.9;
 
     public override void Dispose()
     {
@@ -58,7 +62,7 @@ public sealed class WebcamPhotoTests : PhotoJourney
     }
 
     [Fact]
-    public void She_takes_her_photo_and_then_the_plug_is_pulled()
+    public void She_takes_her_photo_and_sees_herself_through_each_camera_until_its_plug_is_pulled()
     {
         GoToPhotoFun(() => ShowsMirror);
         Assert.True(m_Game.Holds(m_Camera));
@@ -67,6 +71,9 @@ public sealed class WebcamPhotoTests : PhotoJourney
 
         OpenRecaptureMenu();
         PressUntil(384, 936, () => !HasTray && ShowsMirror, "the live picture never came back");
+        PressUntil(616, 910, () => ShowsInfrared, "the other camera's picture never came");
+        File.Delete(m_Infrared);
+        m_Game.WaitFor(() => ShowsMirror && !m_Game.Holds(m_Infrared), "the first camera never took over again");
         File.Delete(m_Camera);
         m_Game.WaitFor(() => IsCameraAsleep && !m_Game.Holds(m_Camera), "the camera never went to sleep");
         EndInGoodOrder();
@@ -74,9 +81,10 @@ public sealed class WebcamPhotoTests : PhotoJourney
 
     private static Dictionary<string, string> PlugIn(string folder)
     {
-        // 640 × 480 in YUYV, four bytes for two pixels
-        byte[] red = [81, 90, 81, 240], blue = [41, 240, 41, 110];
-        File.WriteAllBytes(Path.Combine(folder, "video0"), [.. Enumerable.Range(0, 320 * 480).SelectMany(pair => pair % 320 < 160 ? red : blue)]);
+        // 640 × 480 in YUYV, four bytes for two pixels; the other in Motion JPEG
+        byte[] green = [145, 54, 145, 34], blue = [41, 240, 41, 110];
+        File.WriteAllBytes(Path.Combine(folder, "video0"), [.. Enumerable.Range(0, 320 * 480).SelectMany(pair => pair % 320 < 160 ? green : blue)]);
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "webcam.jpg"), Path.Combine(folder, "video1"));
         return new() { ["LD_PRELOAD"] = StandIn.Build("fake-camera.c", folder), ["FAKE_CAMERA"] = folder, ["SDL_CAMERA_DRIVER"] = "v4l2" };
     }
 }

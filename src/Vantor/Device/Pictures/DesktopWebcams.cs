@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using SDL;
 using static SDL.SDL3;
 
@@ -78,6 +79,10 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
         Search();
     }
 
+    // some laptops have a second camera that recognises their owner's face, and shows her dark grey
+    [GeneratedRegex("(?<![A-Za-z])(IR|[Ii]nfrared)(?![A-Za-z])")]
+    private static partial Regex Infrared { get; }
+
     /// <summary>The length of all their names, which changes when one comes or goes.</summary>
     private static uint MeasureDevices()
     {
@@ -133,7 +138,8 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
     {
         int count = 0;
         var listed = SDL_GetCameras(&count);
-        var ids = new ReadOnlySpan<SDL_CameraID>(listed, count).ToArray().Except(m_Removed).Order().ToList();
+        var ids = new ReadOnlySpan<SDL_CameraID>(listed, count).ToArray().Except(m_Removed)
+            .OrderBy(id => Infrared.IsMatch(SDL_GetCameraName(id) ?? "")).ThenBy(id => id).ToList();
         SDL_free(listed);
         if (ids.SequenceEqual(m_Ids))
             return;
