@@ -105,7 +105,7 @@ public sealed class Server : IDisposable
         File.Move(path + ".new", path, overwrite: true);
     }
 
-    /// <summary>Adds to a file for its owner's eyes only. An empty text makes sure that there is one, and that it is no longer open to others.</summary>
+    /// <summary>Adds to a file for its owner's eyes only.</summary>
     public static void Append(string path, string text)
     {
         using var writer = Open(path, FileMode.Append, isSecret: true);
@@ -122,16 +122,10 @@ public sealed class Server : IDisposable
 
     private static StreamWriter Open(string path, FileMode mode, bool isSecret)
     {
-        const UnixFileMode OWNER_ONLY = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         var how = new FileStreamOptions { Mode = mode, Access = FileAccess.Write };
-        if (!isSecret || OperatingSystem.IsWindows())
-            return new(path, how);
-        how.UnixCreateMode = OWNER_ONLY;
-        var writer = new StreamWriter(path, how);
-
-        // one that was there keeps its mode otherwise
-        File.SetUnixFileMode(path, OWNER_ONLY);
-        return writer;
+        if (isSecret && !OperatingSystem.IsWindows())
+            how.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new(path, how);
     }
 
     private async Task Guard(HttpContext context, RequestDelegate route)

@@ -34,8 +34,11 @@ internal sealed class AnalyticsRoute : IRoute
     {
         m_Server = server;
         m_File = Path.Combine(server.Options.DataFolder, "analytics.jsonl");
-        Server.Append(m_File, "");
-        foreach (string line in File.ReadLines(m_File))
+
+        // an older server left it open to everybody
+        if (File.Exists(m_File))
+            Server.Replace(m_File, File.ReadAllText(m_File));
+        foreach (string line in File.Exists(m_File) ? File.ReadLines(m_File) : [])
         {
             // the last line may be cut off; the game had no answer then, and sends it again
             if (Read<Entry>(line) is { } entry && m_Seen.Add((entry.User, entry.Record.Number)))
