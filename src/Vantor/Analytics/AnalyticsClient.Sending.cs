@@ -10,7 +10,6 @@ public sealed partial class AnalyticsClient
     private const int MOST_IN_A_BATCH = 100;
     private const float USUAL_WAIT_SECONDS = 30f;
     private const float LONGEST_WAIT_SECONDS = 600f;
-    private const int TOO_MANY_REQUESTS = 429;
 
     private readonly HashSet<string> m_ToldFaults = [];
     private float m_WaitSeconds = USUAL_WAIT_SECONDS;
@@ -68,14 +67,13 @@ public sealed partial class AnalyticsClient
         {
             m_IsSending = false;
             bool hasArrived = request.Status is >= 200 and < 300;
-            bool isRefused = request.Status is >= 400 and < 500 and not TOO_MANY_REQUESTS;
-            if (hasArrived || isRefused)
+            if (hasArrived || request.IsRefused)
                 journal.Remove(batch[^1].Number, hasArrived);
-            m_WaitSeconds = hasArrived || isRefused ? USUAL_WAIT_SECONDS : Math.Min(2f * m_WaitSeconds, LONGEST_WAIT_SECONDS);
+            m_WaitSeconds = hasArrived || request.IsRefused ? USUAL_WAIT_SECONDS : Math.Min(2f * m_WaitSeconds, LONGEST_WAIT_SECONDS);
             m_DueTime = Time.RealTime + m_WaitSeconds;
 
             // each is told once, and none keeps another from being told
-            string? fault = isRefused ? "refuses records, and they are dropped. Does it know the key?"
+            string? fault = request.IsRefused ? "refuses records, and they are dropped. Does it know the key?"
                 : request.HasLostBody ? "redirects in a way that drops the records, so they wait. Name its new address, or redirect with 307 or 308."
                 : hasArrived || Network.Kind == NetworkKind.None ? null : "takes no records, so they wait.";
             if (fault is not null && m_ToldFaults.Add(fault))

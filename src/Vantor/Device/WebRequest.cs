@@ -76,6 +76,9 @@ public sealed class WebRequest(string method, string address, byte[]? body = nul
     /// <summary>The server has answered, but with no success: a refusal, or a redirect that leads nowhere.</summary>
     public bool IsHttpError => Status is not (0 or (>= 200 and < 300));
 
+    /// <summary>Asking again won't help. With 429 it does, later.</summary>
+    public bool IsRefused => Status is >= 400 and < 500 and not 429;
+
     /// <summary>A redirect has left the body behind. That is a network error without a status, whatever is said at the new address.</summary>
     public bool HasLostBody { get; private set; }
 

@@ -131,11 +131,11 @@ public sealed class CachedDownloadRequest
     private void Fail(string error, string? detail = null)
     {
         Error = error;
-        bool isOwnFault = LocalPath == null || ResponseCode > 0;
-        if (RemoteUri != null && isOwnFault)
-            Dekorvo.LogWarningOnce(KorvoNetworkContentProvider.TAG, $"{WebRequest.NameOf(Address)} is left out: ", detail ?? error);
-        else if (RemoteUri != null)
-            Servers.Warn(KorvoNetworkContentProvider.TAG, $"{RemoteUri.Authority} sends no pictures or films: ", detail ?? error);
+
+        // a host that can't be reached fails with every file, and is told once
+        string fault = LocalPath == null || ResponseCode > 0 ? $"{WebRequest.NameOf(Address)} is left out" : $"{RemoteUri?.Authority} doesn't send all pictures and films";
+        if (RemoteUri != null)
+            Servers.Warn(KorvoNetworkContentProvider.TAG, $"{fault}: ", detail ?? error);
         Failed?.Invoke(this);
     }
 }

@@ -157,7 +157,8 @@ public static class CloudRequest
                 completed?.Invoke(request.Text);
                 return;
             }
-            Servers.Warn(CloudSaving.DEKORVO_TAG, $"The accounts service {WebRequest.NameOf(request.Address)} fails: ", request.Error);
+            string fault = request.IsRefused ? "refuses the game" : "fails";
+            Servers.Warn(CloudSaving.DEKORVO_TAG, $"The accounts service {WebRequest.NameOf(request.Address)} {fault}: ", request.Error);
             error?.Invoke(new(request, tableKey));
         };
         request.Send();

@@ -117,7 +117,7 @@ public sealed class ContentProviderTests : IDisposable
         KorvoNetworkService.Configuration!.LoadFromJsonString("""{"BaseURI": "http://127.0.0.1:1/prod/{0}?token=secret"}""");
         Fetch(Uris("a.png", "b.png"));
         m_Game.RunOnline(31);
-        Assert.Single(m_Game.Complaints, line => line.Contains("127.0.0.1:1 sends no pictures"));
+        Assert.Single(m_Game.Complaints, line => line.Contains("127.0.0.1:1 doesn't send all pictures"));
         var failures = m_Server.Events.Select(entry => entry["parameters"]!).Where(values => $"{values["TYPE"]}" == "KorvoNetworkHubImageDownloadFailed");
         Assert.Equal([("NetworkError", "0", "http://127.0.0.1:1/prod/a.png"), ("NetworkError", "0", "http://127.0.0.1:1/prod/b.png")],
             failures.Select(values => ($"{values["Error"]}", $"{values["ErrorCode"]}", $"{values["Filename"]}")).Order());

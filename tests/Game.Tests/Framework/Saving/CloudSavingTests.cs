@@ -308,9 +308,9 @@ public sealed class CloudSavingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(NetworkKind.Local, 1)]
+    [InlineData(NetworkKind.Local, 2)]
     [InlineData(NetworkKind.None, 0)]
-    public void A_failing_service_is_named_once_but_not_when_the_network_has_gone(NetworkKind network, int warnings)
+    public void A_service_that_fails_and_then_refuses_is_named_once_for_each_but_not_when_the_network_has_gone(NetworkKind network, int warnings)
     {
         var answer = new TaskCompletionSource();
         m_Server.Order(LOGIN, 429, answer.Task);
@@ -321,7 +321,7 @@ public sealed class CloudSavingTests : IDisposable
         game.RunOnline(6);
         m_Server.Order(LOGIN, 403);
         game.RunOnline(20);
-        Assert.Equal(warnings, game.Complaints.Count(line => line.Contains($"accounts service {m_Server.Address}{LOGIN} fails")));
+        Assert.Equal(warnings, game.Complaints.Count(line => line.Contains($"accounts service {m_Server.Address}{LOGIN} ")));
     }
 
     [Fact]
