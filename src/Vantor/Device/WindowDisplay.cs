@@ -24,7 +24,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
 
     public WindowDisplay(EngineOptions options)
     {
-        LoadSdl();
+        LoadLibraries();
 
         // by this name taskbars and mixers know the program
         SDL_SetAppMetadata(options.Title, options.Version, options.Package);
@@ -128,17 +128,21 @@ internal sealed unsafe class WindowDisplay : IDisplay
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    private static void LoadSdl()
+    // a half copy, or a virus scanner, may have left some behind
+    private static void LoadLibraries()
     {
+        string library = "SDL3";
         try
         {
             _ = SDL_GetVersion();
+            NativeLibrary.Load(library = "libSkiaSharp", typeof(SKImage).Assembly, null);
+            NativeLibrary.Load(library = "libHarfBuzzSharp", typeof(HarfBuzzSharp.Font).Assembly, null);
         }
         catch (DllNotFoundException e)
         {
             throw new StartException(e.Message.Contains("GLIBC_", StringComparison.Ordinal)
                 ? "The game needs a newer system: Debian 12, Ubuntu 22.04, or another with glibc 2.34."
-                : $"The game's library SDL3 cannot be loaded from {AppContext.BaseDirectory}: copy or unpack the whole game once more.");
+                : $"The game's library {library} cannot be loaded from {AppContext.BaseDirectory}: copy or unpack the whole game once more.");
         }
     }
 
