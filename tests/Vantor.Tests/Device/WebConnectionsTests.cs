@@ -28,15 +28,18 @@ public sealed class WebConnectionsTests
     }
 
     [Fact]
-    public void What_is_no_answer_is_not_quoted()
+    public async Task What_is_no_answer_is_not_quoted()
     {
         using var test = new TestEngine();
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         var request = WebRequest.Get($"http://{listener.LocalEndpoint}/?id=secret");
         request.Send();
-        using (var page = listener.AcceptTcpClient())
+        using (var page = await listener.AcceptTcpClientAsync(TestContext.Current.CancellationToken))
+        {
+            await ReadHead(new StreamReader(page.GetStream()));
             page.GetStream().Write("Log in before you go to /?id=secret\r\n\r\n"u8);
+        }
         test.StepUntil(() => request.IsDone);
         Assert.Equal("The answer is no HTTP.", request.Error);
     }
