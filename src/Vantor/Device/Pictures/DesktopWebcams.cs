@@ -68,12 +68,13 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
     }
 
     /// <summary>
-    /// Only on Linux SDL hears of a camera that comes later. Elsewhere it looks for them when it starts, and finds none that the privacy settings
-    /// still keep from the game.
+    /// On Linux SDL hears of a camera that comes later, but forgets one that was busy. Elsewhere it looks for them only when it starts, and finds
+    /// none that the privacy settings still keep from the game.
     /// </summary>
     public void LookAgain()
     {
-        if (OperatingSystem.IsLinux() || m_IsSearching || m_Open.Count > 0 || (Webcams.Usable.Count > 0 && MeasureDevices() == m_DevicesLength))
+        bool isUpToDate = Webcams.Usable.Count > 0 ? MeasureDevices() == m_DevicesLength : OperatingSystem.IsLinux() && All.Count + m_Removed.Count == 0;
+        if (isUpToDate || m_IsSearching || m_Open.Count > 0)
             return;
         Stop();
         Search();
@@ -125,6 +126,7 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
     private void Search()
     {
         (m_IsSearching, m_DevicesLength) = (true, MeasureDevices());
+        m_Removed.Clear();
         MainThread.Current.Await(Subsystems.StartCameras(), problem =>
         {
             (m_IsSearching, m_IsStarted) = (false, problem is null);

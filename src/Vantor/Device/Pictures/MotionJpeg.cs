@@ -37,10 +37,10 @@ internal sealed unsafe class MotionJpeg : IDisposable
     /// <summary>Hands over the picture that was begun last, once.</summary>
     public void Read(FrameReader reader)
     {
-        if (m_Decoding is not { IsCompleted: true, Result: var isWhole })
+        if (m_Decoding is not { IsCompleted: true } done)
             return;
         m_Decoding = null;
-        if (isWhole)
+        if (done.Result)
             reader(new((void*)m_Pixels.GetPixels(), m_Pixels.Width * m_Pixels.Height), m_Pixels.Width, m_Pixels.Height, m_Pixels.Width);
     }
 
