@@ -23,13 +23,13 @@ internal static unsafe partial class Foreground
     public static void Take(SDL_Window* window, bool isHidden)
     {
         nint display = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
-        if (SDL_GetCurrentVideoDriver() == "wayland")
-        {
-            Reopen(window);
-        }
-        else if (display != 0 && HasWindowManager(display))
+        if (display != 0 && HasWindowManager(display))
         {
             AskWindowManager(display, window);
+        }
+        else if (display != 0 || SDL_GetCurrentVideoDriver() == "wayland")
+        {
+            Reopen(window);
         }
         else
         {
@@ -40,11 +40,15 @@ internal static unsafe partial class Foreground
         }
     }
 
-    // A window can't raise itself there, nor does it hear that it is minimised. But one that opens comes to the front.
+    // On Wayland a window can't push forward, nor does it hear that it is minimised; without a window manager it would come without the keys.
+    // But one that opens is in front and has them.
     private static void Reopen(SDL_Window* window)
     {
         if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0)
+        {
+            SDL_RaiseWindow(window);
             return;
+        }
         SDL_HideWindow(window);
         SDL_ShowWindow(window);
     }

@@ -15,6 +15,9 @@ internal sealed unsafe class WindowDisplay : IDisplay
 
     private const ulong KNOCK_NANOSECONDS = 1_000_000_000 / 4;
 
+    // a window that has just opened is in front by itself
+    private const ulong OPENING_NANOSECONDS = 2_000_000_000;
+
     private readonly WindowSurface m_Surface;
     private readonly WindowEvents m_Events;
     private readonly List<PosixSignalRegistration> m_Signals = [];
@@ -62,6 +65,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
         m_Events = new(m_Surface.Window);
         m_Knock = new(options);
         SDL_ShowWindow(m_Surface.Window);
+        m_NextListening = SDL_GetTicksNS() + OPENING_NANOSECONDS;
 
         foreach (var signal in new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP })
             m_Signals.Add(PosixSignalRegistration.Create(signal, OnSignal));
