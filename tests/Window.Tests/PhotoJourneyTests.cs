@@ -79,6 +79,18 @@ public sealed class WebcamPhotoTests : PhotoJourney
         EndInGoodOrder();
     }
 
+    [Fact]
+    public void Cameras_that_a_video_call_has_held_are_hers_when_it_is_over()
+    {
+        string call = Path.Combine(Path.GetDirectoryName(m_Camera)!, "busy");
+        File.WriteAllText(call, "");
+        GoToPhotoFun(() => IsCameraAsleep && m_Game.Log.Split("The camera cannot be opened").Length > 2);
+        File.Delete(call);
+        PressUntil(58, 58, () => IsInMainMenu, "the way home is shut");
+        PressUntil(244, 886, () => ShowsMirror, "the cameras are lost");
+        EndInGoodOrder();
+    }
+
     private static Dictionary<string, string> PlugIn(string folder)
     {
         // 640 × 480 in YUYV, four bytes for two pixels; the other in Motion JPEG
