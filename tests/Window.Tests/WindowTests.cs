@@ -121,6 +121,18 @@ public class WindowTests
     }
 
     [Theory]
+    [InlineData("1", 80)]
+    [InlineData("2.5", 200)]
+    public void A_new_window_leaves_room_for_a_title_bar_of_the_systems_scale_and_has_no_bars_beside_its_picture(string scale, int room)
+    {
+        using var screen = new VirtualScreen(1366, 768);
+        using var game = new GameProcess(screen.Display, new Dictionary<string, string> { ["SDL_VIDEO_X11_SCALING_FACTOR"] = scale });
+        screen.FindWindow();
+        int height = 768 - room;
+        Assert.Contains($"Geometry: {height * 3 / 4}x{height}", screen.Do("search --onlyvisible --name Mirelle getwindowgeometry"), StringComparison.Ordinal);
+    }
+
+    [Theory]
     [InlineData(24, 4)]
     [InlineData(16, 2)]
     public void No_other_user_of_the_machine_can_read_the_window(int depth, int bytesPerPixel)
