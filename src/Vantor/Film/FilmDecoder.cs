@@ -191,11 +191,7 @@ internal sealed class FilmDecoder : IDisposable
             fixed (byte* start = jpeg)
             {
                 using var data = SKData.Create((nint)start, jpeg.Length);
-
-                // merely opening a forged picture of another format can take gigabytes
-                using var codec = jpeg is [0xFF, 0xD8, ..] ? SKCodec.Create(data) : null;
-                if (codec is not { EncodedFormat: SKEncodedImageFormat.Jpeg } || codec.Info.Size != m_Info.Size
-                    || codec.GetPixels(m_Info, m_Pixels.Data) != SKCodecResult.Success)
+                if (!PictureFile.DecodeJpeg(data, m_Info, m_Pixels.Data))
                     throw new InvalidDataException($"Its frame {Number} is damaged.");
             }
             Image = SKImage.FromPixels(m_Info, m_Pixels, m_Info.RowBytes);

@@ -53,10 +53,7 @@ internal sealed unsafe class MotionJpeg : IDisposable
     private bool Decode()
     {
         using var jpeg = m_Jpeg!;
-
-        // merely opening a picture of another format can take gigabytes
-        using var codec = jpeg.Span is [0xFF, 0xD8, ..] ? SKCodec.Create(jpeg) : null;
-        if (codec is null || codec.Info.Size != m_Pixels.Info.Size || codec.GetPixels(m_Pixels.Info, m_Pixels.GetPixels()) != SKCodecResult.Success)
+        if (!PictureFile.DecodeJpeg(jpeg, m_Pixels.Info, m_Pixels.GetPixels()))
             return false;
 
         // what the cable has lost on the way is filled with grey, and that counts as a success

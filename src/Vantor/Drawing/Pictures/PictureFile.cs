@@ -41,6 +41,14 @@ internal static class PictureFile
         return surface.Snapshot();
     }
 
+    /// <summary>One of many that come in one size, into memory that is used for each of them. False when it is damaged, or no such JPEG.</summary>
+    public static bool DecodeJpeg(SKData jpeg, in SKImageInfo info, nint pixels)
+    {
+        // merely opening a forged picture of another format can take gigabytes
+        using var codec = jpeg.Span is [0xFF, 0xD8, ..] ? SKCodec.Create(jpeg) : null;
+        return codec is { EncodedFormat: SKEncodedImageFormat.Jpeg } && codec.Info.Size == info.Size && codec.GetPixels(info, pixels) == SKCodecResult.Success;
+    }
+
     /// <summary>A picture of the content. On any thread.</summary>
     /// <exception cref="InvalidDataException">Not every pixel can be read.</exception>
     public static SKImage Read(string file) => DecodeWhole(File.ReadAllBytes(file)) ?? throw new InvalidDataException($"{file} is damaged.");
