@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 using SDL;
 using static SDL.SDL3;
@@ -18,15 +17,12 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
     // many cameras give their largest pictures only a few times a second
     private const float FLUENT_RATE = 24f;
 
-    // Windows' own for whatever records pictures or sound
-    private static readonly Guid s_CaptureDevices = new("65E8773D-8F56-11D0-A3B9-00A0C9223196");
-
     private readonly HashSet<SDL_CameraID> m_Removed = [];
     private readonly List<OpenWebcam> m_Open = [];
     private List<SDL_CameraID> m_Ids = [];
     private bool m_IsSearching;
     private bool m_IsStarted;
-    private uint m_DevicesLength;
+    private uint m_FoundAmong;
 
     public DesktopWebcams()
     {
@@ -73,29 +69,14 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
     /// </summary>
     public void LookAgain()
     {
-        bool isUpToDate = Webcams.Usable.Count > 0 ? MeasureDevices() == m_DevicesLength : OperatingSystem.IsLinux() && All.Count + m_Removed.Count == 0;
+        bool hasOne = Webcams.Usable.Count > 0;
+        bool hasNeverHadOne = All.Count + m_Removed.Count == 0;
+        bool isUpToDate = hasOne ? CaptureDevices.Measure() == m_FoundAmong : hasNeverHadOne && OperatingSystem.IsLinux();
         if (isUpToDate || m_IsSearching || m_Open.Count > 0)
             return;
         Stop();
         Search();
     }
-
-    // some laptops have a second camera that recognises their owner's face, and shows her dark grey
-    [GeneratedRegex("(?<![A-Za-z])(IR|[Ii]nfrared)(?![A-Za-z])")]
-    private static partial Regex Infrared { get; }
-
-    /// <summary>The length of all their names, which changes when one comes or goes.</summary>
-    private static uint MeasureDevices()
-    {
-        const uint PRESENT = 0;
-        uint length = 0;
-        if (OperatingSystem.IsWindows())
-            _ = GetInterfaceListSize(out length, s_CaptureDevices, null, PRESENT);
-        return length;
-    }
-
-    [LibraryImport("cfgmgr32.dll", EntryPoint = "CM_Get_Device_Interface_List_SizeW")]
-    private static partial int GetInterfaceListSize(out uint length, in Guid kind, char* device, uint flags);
 
     // SDL stretches to the size that it is asked for, so that must be one of the camera's own
     private static SDL_CameraSpec ChooseFormat(SDL_CameraID id)
@@ -125,7 +106,7 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
 
     private void Search()
     {
-        (m_IsSearching, m_DevicesLength) = (true, MeasureDevices());
+        (m_IsSearching, m_FoundAmong) = (true, CaptureDevices.Measure());
         m_Removed.Clear();
         MainThread.Current.Await(Subsystems.StartCameras(), problem =>
         {
@@ -135,6 +116,10 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
             List();
         });
     }
+
+    // some laptops have a second camera that recognises their owner's face, and shows her dark grey
+    [GeneratedRegex("(?<![A-Za-z])(IR|[Ii]nfrared)(?![A-Za-z])")]
+    private static partial Regex Infrared { get; }
 
     private void List()
     {
