@@ -35,10 +35,10 @@ internal sealed class AnalyticsRoute : IRoute
         m_Server = server;
         m_File = Path.Combine(server.Options.DataFolder, "analytics.jsonl");
 
-        // an older server left it open to everybody
-        if (File.Exists(m_File))
-            Server.Replace(m_File, File.ReadAllText(m_File));
-        foreach (string line in File.Exists(m_File) ? File.ReadLines(m_File) : [])
+        // written anew, since an older server left it open to everybody
+        string kept = File.Exists(m_File) ? File.ReadAllText(m_File) : "";
+        Server.Replace(m_File, kept);
+        foreach (string line in kept.Split('\n'))
         {
             // the last line may be cut off; the game had no answer then, and sends it again
             if (Read<Entry>(line) is { } entry && m_Seen.Add((entry.User, entry.Record.Number)))

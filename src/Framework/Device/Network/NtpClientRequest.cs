@@ -45,7 +45,7 @@ public sealed class NtpClientRequest
     /// <summary>In UTC.</summary>
     public DateTime Result { get; private set; }
 
-    /// <summary>What the last attempt has met, for the log.</summary>
+    /// <summary>Why there is no time, for the log.</summary>
     public string Failure { get; private set; } = "No answer";
 
     public void Send()

@@ -131,11 +131,12 @@ public sealed class CachedDownloadRequest
     private void Fail(string error, string? detail = null)
     {
         Error = error;
-
-        // a host that can't be reached fails with every file, and is told once
-        string fault = LocalPath == null || ResponseCode > 0 ? $"{WebRequest.NameOf(Address)} is left out" : $"{RemoteUri?.Authority} doesn't send all pictures and films";
         if (RemoteUri != null)
+        {
+            // a host that can't be reached fails with every file, and is told once
+            string fault = LocalPath == null || ResponseCode > 0 ? $"{WebRequest.NameOf(Address)} is left out" : $"{RemoteUri.Authority} doesn't send all pictures and films";
             Servers.Warn(KorvoNetworkContentProvider.TAG, $"{fault}: ", detail ?? error);
+        }
         Failed?.Invoke(this);
     }
 }

@@ -70,7 +70,7 @@ public static class PhotoLibrary
         {
             try
             {
-                // OneDrive marks all that it keeps like links, but only those have a target
+                // OneDrive marks all that it keeps like links, but only real ones have a target
                 var all = new FileSystemEnumerable<FileInfo>(folder, (ref found) => (FileInfo)found.ToFileSystemInfo(), s_Search)
                 {
                     ShouldIncludePredicate = (ref found) => !found.IsDirectory && !found.Attributes.HasFlag(FETCHED_WHEN_READ),
