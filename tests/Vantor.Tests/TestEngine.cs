@@ -1,3 +1,5 @@
+using Xunit.v3;
+
 namespace Vantor;
 
 /// <summary>An engine without a window whose clock is moved by hand.</summary>
@@ -19,6 +21,10 @@ internal sealed class TestEngine : IDisposable
     public TestEngine(EngineOptions? options = null)
     {
         GC.KeepAlive(s_Trimming);
+
+        // after an await such a test would go on in another thread, and leave its engine to the next tests of this one
+        if (TestContext.Current.TestMethod is IXunitTestMethod { Method: var test } && test.ReturnType != typeof(void))
+            throw new InvalidOperationException($"{test.Name} has an engine, which belongs to its thread: make it a test without async, and wait with StepUntil.");
         options ??= new EngineOptions();
         Engine = new Engine(options with
         {

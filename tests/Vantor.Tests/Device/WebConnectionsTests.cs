@@ -28,18 +28,14 @@ public sealed class WebConnectionsTests
     }
 
     [Fact]
-    public async Task What_is_no_answer_is_not_quoted()
+    public void What_is_no_answer_is_not_quoted()
     {
         using var test = new TestEngine();
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         var request = WebRequest.Get($"http://{listener.LocalEndpoint}/?id=secret");
         request.Send();
-        using (var page = await listener.AcceptTcpClientAsync(TestContext.Current.CancellationToken))
-        {
-            await ReadHead(new StreamReader(page.GetStream()));
-            page.GetStream().Write("Log in before you go to /?id=secret\r\n\r\n"u8);
-        }
+        _ = ShowLogin(listener);
         test.StepUntil(() => request.IsDone);
         Assert.Equal("The answer is no HTTP.", request.Error);
     }
@@ -67,6 +63,13 @@ public sealed class WebConnectionsTests
         using var room = await silent.AcceptTcpClientAsync(patience);
         using var late = await connecting;
         Assert.Equal(places[0], late.RemoteEndPoint);
+    }
+
+    private static async Task ShowLogin(TcpListener listener)
+    {
+        using var page = await listener.AcceptTcpClientAsync();
+        await ReadHead(new StreamReader(page.GetStream()));
+        page.GetStream().Write("Log in before you go to /?id=secret\r\n\r\n"u8);
     }
 
     private static bool IsKnocking(IPEndPoint place)

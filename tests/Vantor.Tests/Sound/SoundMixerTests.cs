@@ -189,8 +189,10 @@ public class SoundMixerTests
             test.Run(10.0);
             Assert.Contains("stays silent", Assert.Single(test.Lines), StringComparison.Ordinal);
 
-            Directory.CreateDirectory(folder);
-            File.CreateSymbolicLink(speaker, "/dev/full");
+            // the loudspeaker comes together with its folder: into an empty one SDL would lay a file of its own
+            var ready = Directory.CreateDirectory(folder + "-ready");
+            File.CreateSymbolicLink(Path.Combine(ready.FullName, "speaker"), "/dev/full");
+            ready.MoveTo(folder);
             test.StepUntil(() => SoundMixer.Current.Device is not null);
             File.Delete(speaker);
 

@@ -13,8 +13,14 @@ public sealed class SafeFileTests : IDisposable
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a device that is always full.");
         SafeFile.Write(Picture, "old");
-        File.CreateSymbolicLink(Picture + ".new", "/dev/full");
-        Assert.ThrowsAny<IOException>(() => SafeFile.Write(Picture, "new"));
+        string full = File.CreateSymbolicLink(Picture + ".new", "/dev/full").FullName;
+
+        // it is left alone while it is another program's, such as another run of this test
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Assert.ThrowsAny<IOException>(() => SafeFile.Write(Picture, "new"));
+            return !File.Exists(full);
+        }, 20_000));
         Assert.Equal("old", File.ReadAllText(Assert.Single(m_Folder.GetFileSystemInfos()).FullName));
     }
 

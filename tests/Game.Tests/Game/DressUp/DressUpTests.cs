@@ -65,7 +65,7 @@ public sealed class DressUpTests : IDisposable
     }
 
     [Fact]
-    public async Task What_changes_after_the_press_is_not_in_the_picture_and_its_art_is_fine()
+    public void What_changes_after_the_press_is_not_in_the_picture_and_its_art_is_fine()
     {
         var camera = SceneObject.Find("PictureCamera")!.Get<Camera>()!;
         var area = GenericFunctions.GetAreaToRender(camera);
@@ -74,10 +74,11 @@ public sealed class DressUpTests : IDisposable
 
         foreach (var thing in SceneObject.FindAll<SpriteRenderer>())
             thing.Sprite?.Texture.DestroyNow();
-        var png = recorded.ToPngInBackground();
+        var saving = recorded.ToPngInBackground();
         recorded.DestroyNow();
-        SpinWait.SpinUntil(() => png.IsCompleted);
-        Assert.InRange(drawnAtOnce.Zip(Texture.FromEncoded(await png)!.GetPixels(), (a, b) => Math.Abs(a.G - b.G)).Average(), 0f, 0.001f);
+        Assert.InRange(drawnAtOnce.Zip(Decode(saving).GetPixels(), (a, b) => Math.Abs(a.G - b.G)).Average(), 0f, 0.001f);
+
+        static Texture Decode(Task<byte[]> png) => Texture.FromEncoded(png.Result)!;
     }
 
     [Fact]
