@@ -15,18 +15,18 @@ internal sealed unsafe class WindowDisplay : IDisplay
 
     private const ulong KNOCK_NANOSECONDS = 1_000_000_000 / 4;
 
-    // a window that has just opened is in front by itself
-    private const ulong OPENING_NANOSECONDS = 2_000_000_000;
-
     private readonly WindowSurface m_Surface;
     private readonly WindowEvents m_Events;
     private readonly List<PosixSignalRegistration> m_Signals = [];
     private readonly Knock m_Knock;
     private ulong m_NextFrame;
     private ulong m_NextListening;
+    private bool m_IsCalled;
 
     public WindowDisplay(EngineOptions options)
     {
+        m_Knock = new(options);
+        _ = m_Knock.AnswerUntilAsked();
         LoadLibraries();
 
         // by this name taskbars and mixers know the program
@@ -50,7 +50,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
 
         try
         {
-            var (width, height) = options.WindowSize ?? WindowRoom.Fit(SDL_GetPrimaryDisplay());
+            var (width, height) = options.WindowSize ?? WindowRoom.On(SDL_GetPrimaryDisplay());
             m_Surface = GlWindowSurface.TryOpen(options.Title, width, height, takeComputed: options.InsistsOnOpenGl)
                 ?? (options.InsistsOnOpenGl ? throw new NoDisplayException("there is no OpenGL") : RasterWindowSurface.Open(options.Title, width, height));
         }
@@ -63,9 +63,7 @@ internal sealed unsafe class WindowDisplay : IDisplay
         SDL_SetWindowMinimumSize(m_Surface.Window, ScreenFit.WIDTH / 4, ScreenFit.HEIGHT / 4);
         Fit = ScreenFit.For(PixelWidth, PixelHeight);
         m_Events = new(m_Surface.Window);
-        m_Knock = new(options);
         SDL_ShowWindow(m_Surface.Window);
-        m_NextListening = SDL_GetTicksNS() + OPENING_NANOSECONDS;
 
         foreach (var signal in new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP })
             m_Signals.Add(PosixSignalRegistration.Create(signal, OnSignal));
@@ -101,11 +99,8 @@ internal sealed unsafe class WindowDisplay : IDisplay
             m_Surface.Resize();
             Fit = ScreenFit.For(PixelWidth, PixelHeight);
         }
-        if (SDL_GetTicksNS() < m_NextListening || Engine.Current.IsQuitting)
-            return;
-        m_NextListening = SDL_GetTicksNS() + KNOCK_NANOSECONDS;
-        if (m_Knock.Answer())
-            m_Events.ComeForward();
+        if (!Engine.Current.IsQuitting)
+            Listen();
     }
 
     public void Present()
@@ -130,6 +125,21 @@ internal sealed unsafe class WindowDisplay : IDisplay
             signal.Dispose();
         m_Surface.Dispose();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void Listen()
+    {
+        if (SDL_GetTicksNS() >= m_NextListening)
+        {
+            m_NextListening = SDL_GetTicksNS() + KNOCK_NANOSECONDS;
+            m_IsCalled |= m_Knock.Answer();
+        }
+
+        // a window that has just opened is in front by itself
+        if (!m_IsCalled || (m_Events.IsOpening && !m_Events.IsHidden))
+            return;
+        m_IsCalled = false;
+        m_Events.ComeForward();
     }
 
     // a half copy, or a virus scanner, may have left some behind

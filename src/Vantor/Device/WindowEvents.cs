@@ -9,16 +9,19 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     /// <summary>No key that is held begins to repeat this soon.</summary>
     private const ulong SOONEST_REPEAT_NANOSECONDS = 100_000_000;
 
+    private const ulong OPENING_NANOSECONDS = 2_000_000_000;
+
     // the device's numbers of the fingers on the screen, and ours
     private readonly Dictionary<(SDL_TouchID, SDL_FingerID), int> m_Fingers = [];
     private readonly SDL_Window* m_Window = window;
     private readonly LostPress m_LostPress = new(window);
     private readonly InputMethod m_InputMethod = new(window, SDL_GetCurrentVideoDriver() == "x11");
+    private readonly WindowRoom m_Room = new(window);
+    private ulong? m_FirstPump;
     private ScreenFit m_Fit;
     private Vector2? m_HeldPointer;
     private Vector2? m_FoundPlace;
     private bool m_IsResized;
-    private bool m_IsComingForward;
     private ulong m_LastStrikeNanoseconds;
     private Rect m_TypingPlace;
     private volatile bool m_IsQuitRequested;
@@ -26,18 +29,19 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     /// <summary>Minimised or hidden: nobody would see a frame.</summary>
     public bool IsHidden { get; private set; }
 
+    /// <summary>The desktop may still be placing it; later, its place and its size are the player's.</summary>
+    public bool IsOpening => SDL_GetTicksNS() - m_FirstPump < OPENING_NANOSECONDS;
+
     /// <summary>From any thread.</summary>
     public void RequestQuit() => m_IsQuitRequested = true;
 
-    public void ComeForward()
-    {
-        m_IsComingForward = IsHidden;
-        Foreground.Take(m_Window, IsHidden);
-    }
+    public void ComeForward() => Foreground.Take(m_Window, IsHidden);
 
     /// <summary>True when the window has another size than before.</summary>
     public bool Pump(ScreenFit fit)
     {
+        // on a slow machine that is long after the window was made
+        m_FirstPump ??= SDL_GetTicksNS();
         m_Fit = fit;
         m_IsResized = false;
         PlaceTyping();
@@ -72,16 +76,17 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 m_IsResized = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
-                WindowRoom.Shrink(m_Window);
+                if (IsOpening)
+                    m_Room.Fit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                m_Room.FollowScale();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 LetGo();
                 Engine.Current.SetFocus(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                // on X11 SDL may swallow the news that a window which it has restored itself is back
-                if (m_IsComingForward)
-                    SetHidden(false);
                 Engine.Current.SetFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
@@ -249,7 +254,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     {
         if (isHidden)
             LetGo();
-        (IsHidden, m_IsComingForward) = (isHidden, false);
+        IsHidden = isHidden;
         Engine.Current.SetPaused(isHidden);
     }
 

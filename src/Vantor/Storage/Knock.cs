@@ -5,8 +5,15 @@ namespace Vantor;
 /// </summary>
 public sealed class Knock(EngineOptions options)
 {
+    private const int MILLISECONDS_BETWEEN_LOOKS = 250;
+
+    // a game that takes longer hangs
+    private const int LONGEST_START = 60_000;
+
     private readonly string m_Path = Path.Combine(Folders.ChooseData(options), "knock");
     private bool m_IsLeft;
+    private volatile bool m_IsAsked;
+    private volatile bool m_IsHeard;
 
     /// <summary>A game that is ending, or hangs, doesn't answer.</summary>
     public bool IsAnswered => m_IsLeft && !File.Exists(m_Path);
@@ -19,7 +26,29 @@ public sealed class Knock(EngineOptions options)
     }
 
     /// <summary>True when somebody has knocked since the last time.</summary>
-    internal bool Answer() => File.Exists(m_Path) && Try(() => File.Delete(m_Path));
+    internal bool Answer()
+    {
+        m_IsAsked = true;
+        bool isCalled = m_IsHeard || TakeAway();
+        m_IsHeard = false;
+        return isCalled;
+    }
+
+    /// <summary>
+    /// Beside the start of the running game, whose first frame may be long in coming: an impatient second start complains when nobody answers it
+    /// for five seconds.
+    /// </summary>
+    internal async Task AnswerUntilAsked()
+    {
+        for (int waited = 0; !m_IsAsked && waited < LONGEST_START; waited += MILLISECONDS_BETWEEN_LOOKS)
+        {
+            if (TakeAway())
+                m_IsHeard = true;
+            await Task.Delay(MILLISECONDS_BETWEEN_LOOKS).ConfigureAwait(false);
+        }
+    }
+
+    private bool TakeAway() => File.Exists(m_Path) && Try(() => File.Delete(m_Path));
 
     private static bool Try(Action work)
     {
