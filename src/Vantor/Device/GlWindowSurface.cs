@@ -22,7 +22,9 @@ internal sealed unsafe class GlWindowSurface : WindowSurface
     {
         m_Context = context;
         m_Skia = skia;
-        IsPaced = SDL_GL_SetSwapInterval(1);
+
+        // on macOS SDL itself would wait, and without a limit, for a clock that stops when the display goes to sleep
+        IsPaced = !OperatingSystem.IsMacOS() && SDL_GL_SetSwapInterval(1);
         Resize();
     }
 

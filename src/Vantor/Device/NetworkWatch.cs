@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Net;
 using System.Net.NetworkInformation;
 
@@ -23,11 +24,8 @@ internal sealed class NetworkWatch : IDisposable
         });
     }
 
-    public void Dispose()
-    {
-        m_Started.Wait();
-        Try(() => NetworkChange.NetworkAddressChanged -= OnChanged);
-    }
+    /// <summary>Nobody waits for it: if the network changes at that moment, .NET's two threads on macOS wait for each other for ever.</summary>
+    public void Dispose() => m_Started.ContinueWith(_ => Try(() => NetworkChange.NetworkAddressChanged -= OnChanged), TaskScheduler.Default);
 
     private static bool LeadsOut(NetworkInterface link)
         => link.OperationalStatus is OperationalStatus.Up or OperationalStatus.Unknown
@@ -40,7 +38,7 @@ internal sealed class NetworkWatch : IDisposable
         {
             ask();
         }
-        catch (Exception e) when (e is NetworkInformationException or PlatformNotSupportedException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is Win32Exception or PlatformNotSupportedException or IOException or UnauthorizedAccessException)
         {
             Log.Info("Network", $"The system doesn't tell of its network: {e.Message}");
         }

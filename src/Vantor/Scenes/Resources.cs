@@ -179,10 +179,9 @@ internal sealed class TextFiles(string folder) : IResourceSource
 
     public IEnumerable<string> List(string path, Type type)
     {
-        string place = Path.Combine(folder, path);
-        if (type != typeof(TextAsset) || !ResourceStore.IsSafe(path) || !Directory.Exists(place))
+        if (type != typeof(TextAsset) || !ResourceStore.IsSafe(path))
             return [];
-        return Directory.EnumerateFiles(place).Where(file => s_Endings.Contains(Path.GetExtension(file)))
+        return Folders.ListContent(Path.Combine(folder, path)).Where(file => s_Endings.Contains(Path.GetExtension(file)))
             .Select(file => $"{path}/{Path.GetFileNameWithoutExtension(file)}");
     }
 }

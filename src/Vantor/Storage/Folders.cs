@@ -25,6 +25,13 @@ public static class Folders
     /// <summary>What the game ships; never written to.</summary>
     public static string Content => Engine.Current.Options.FindContent();
 
+    /// <summary>
+    /// What lies in one folder of the content. On a USB stick or a network drive, a Mac lays a second file "._name" beside each that it copies, also
+    /// for other machines: those are left out.
+    /// </summary>
+    public static IEnumerable<string> ListContent(string folder)
+        => Directory.Exists(folder) ? Directory.EnumerateFileSystemEntries(folder).Where(path => !Path.GetFileName(path.AsSpan()).StartsWith("._")) : [];
+
     /// <summary>The player's own pictures. May not exist yet.</summary>
     public static string Pictures
     {

@@ -123,7 +123,8 @@ public static class SafeFile
                     stream.Write(content);
 
                     // the rename may reach the disk before the content does, unless the content is forced there first
-                    stream.Flush(flushToDisk: true);
+                    if (!IsCutWhenForced(path))
+                        stream.Flush(flushToDisk: true);
                 }
                 putInPlace(fresh);
             }
@@ -134,6 +135,10 @@ public static class SafeFile
             }
         }
     }
+
+    /// <summary>On a Mac's network drives, what .NET forces to the disk loses its end (dotnet/runtime issue 124722).</summary>
+    private static bool IsCutWhenForced(string path)
+        => OperatingSystem.IsMacOS() && new DriveInfo(Path.GetDirectoryName(path)!).DriveType == DriveType.Network;
 
     private static void RemoveUnfinished(string fresh)
     {

@@ -14,9 +14,8 @@ internal sealed class FontFiles : IResourceSource
     public FontFiles(string contentFolder)
     {
         m_Content = contentFolder;
-        string folder = Path.Combine(contentFolder, FOLDER);
-        if (Directory.Exists(folder))
-            m_Shipped.AddRange(Directory.GetFiles(folder, "*" + ENDING).Order(StringComparer.Ordinal).Select(f => new FontFace(f)));
+        m_Shipped.AddRange(Folders.ListContent(Path.Combine(contentFolder, FOLDER)).Where(file => Path.GetExtension(file) == ENDING)
+            .Order(StringComparer.Ordinal).Select(file => new FontFace(file)));
 
         // The first font or paint that a program makes costs 0.1 to 0.4 seconds, since the drawing library then looks
         // through all fonts of the machine: better beside the rest of the start than in the first frame.

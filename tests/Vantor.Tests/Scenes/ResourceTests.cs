@@ -41,6 +41,28 @@ public sealed class ResourceTests
     }
 
     [Fact]
+    public void What_a_Mac_lays_beside_each_file_on_a_USB_stick_is_no_content()
+    {
+        var folder = Directory.CreateTempSubdirectory("content-");
+        foreach (string path in new[] { "Fonts/ComfortaaBold.ttf", "Texts/en.json" })
+        {
+            string file = Path.Combine(folder.FullName, path), name = Path.GetFileName(file);
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllBytes(file.Replace(name, "._" + name), [0, 5, 22, 7, 0, 2, 0, 0]);
+            if (path.StartsWith("Fonts"))
+                File.Copy(Path.Combine(new EngineOptions().FindContent(), path), file);
+            else
+                File.WriteAllText(file, "{}");
+        }
+        using (new TestEngine(new EngineOptions { ContentFolder = folder.FullName }))
+        {
+            Assert.Equal("en", Assert.Single(Resources.LoadAll<TextAsset>("Texts")).Name);
+            Assert.True(new SceneObject("text").Add(new TextMesh { Text = "Hello" }).Bounds.Size.X > 0f);
+        }
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public void An_asset_that_fails_to_unload_is_logged_and_the_frame_goes_on()
     {
         using var game = new TestEngine();

@@ -58,8 +58,8 @@ public static partial class Utils
     /// <summary>What lies in a folder of the shipped files; none without such a folder.</summary>
     public static List<string>? GetAndroidAssets(string path)
     {
-        var folder = new DirectoryInfo(Path.Combine(Folders.Content, path));
-        return folder.Exists ? [.. folder.EnumerateFileSystemInfos().Select(entry => entry.Name).Order(StringComparer.Ordinal)] : null;
+        string folder = Path.Combine(Folders.Content, path);
+        return Directory.Exists(folder) ? [.. Folders.ListContent(folder).Select(entry => Path.GetFileName(entry)).Order(StringComparer.Ordinal)] : null;
     }
 
     /// <summary>Copies a shipped file into a folder. Answers the copy's path; empty when there is none, which the log explains.</summary>

@@ -1,4 +1,3 @@
-using System.IO.Enumeration;
 using SkiaSharp;
 
 namespace Vantor;
@@ -46,21 +45,10 @@ public static class PhotoLibrary
     private const long BYTES_WORTH_GIVING_BACK = 2L << 20;
     private const int FILES_SORTED_AT_ONCE = 20_000;
 
-    // What lies on OneDrive's server comes over the network when it is opened, or when it is read. A folder of the second kind may hold files
-    // that are here.
-    private const FileAttributes FETCHED_WHEN_OPENED = (FileAttributes)0x40000, FETCHED_WHEN_READ = (FileAttributes)0x400000;
-
     // the process's and not an engine's: a decoding outlives whoever has asked for it
     private static readonly MemoryBudget s_Budget = new(MOST_BYTES);
 
     private static readonly SKSamplingOptions s_Smooth = new(SKFilterMode.Linear);
-
-    private static readonly EnumerationOptions s_Search = new()
-    {
-        RecurseSubdirectories = true,
-        MaxRecursionDepth = 3,
-        AttributesToSkip = FileAttributes.Hidden | FileAttributes.System | FileAttributes.Offline | FETCHED_WHEN_OPENED,
-    };
 
     /// <summary>The paths of the newest files that begin like a JPEG, PNG or WebP, whatever they are named.</summary>
     public static Task<List<string>> FindNewest(int count, CancellationToken cancel)
@@ -70,15 +58,10 @@ public static class PhotoLibrary
         {
             try
             {
-                // OneDrive marks all that it keeps like links, but only real ones have a target
-                var all = new FileSystemEnumerable<FileInfo>(folder, (ref found) => (FileInfo)found.ToFileSystemInfo(), s_Search)
-                {
-                    ShouldIncludePredicate = (ref found) => !found.IsDirectory && !found.Attributes.HasFlag(FETCHED_WHEN_READ),
-                    ShouldRecursePredicate = (ref found) => found.ToFileSystemInfo().LinkTarget is null,
-                };
+                using var all = new PhotoSearch(folder);
 
                 // pipes and devices have no length, and opening one might never end
-                var files = all.TakeWhile(_ => !cancel.IsCancellationRequested).Where(file => file is { Exists: true, Length: > 0 });
+                var files = all.Files().TakeWhile(_ => !cancel.IsCancellationRequested).Where(file => file is { Exists: true, Length: > 0 });
                 List<FileInfo> newest = [];
                 foreach (var some in files.Chunk(FILES_SORTED_AT_ONCE))
                 {
