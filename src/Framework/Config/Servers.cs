@@ -50,11 +50,11 @@ public sealed record Servers
 
     /// <summary>For the operator, who sees the game go on with what it has: once in a run, and not for want of a network.</summary>
     /// <param name="fault">Names the server, without the player's ids.</param>
-    /// <param name="detail">Ends the line. The same fault with another detail is not told again.</param>
-    internal static void Warn(string tag, string fault, string detail)
+    /// <param name="reason">Follows a colon. The same fault for another reason is not told again.</param>
+    internal static void Warn(string tag, string fault, string? reason = null)
     {
         if (Network.Kind != NetworkKind.None)
-            Dekorvo.LogWarningOnce(tag, fault, detail);
+            Dekorvo.LogWarningOnce(tag, fault, reason is null ? "." : $": {reason.TrimEnd('.')}.");
     }
 
     /// <exception cref="InvalidDataException">Its message is one sentence for the operator.</exception>

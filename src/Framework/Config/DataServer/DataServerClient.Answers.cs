@@ -14,7 +14,7 @@ public sealed partial class DataServerClient
         var answer = KorvoJson.jsonDecode(body) as Hashtable ?? [];
         if (!KorvoJson.lastDecodeSuccessful())
         {
-            WarnOfServer("gives no documents: ", "its answer is no JSON object");
+            WarnOfServer("gives no documents", "its answer is no JSON object");
             FailAll(eRequestError.SERVER_ERROR, "DataServerClient: Invalid data received from server");
             return;
         }
@@ -25,7 +25,7 @@ public sealed partial class DataServerClient
             ReadLocation(answer);
             var keys = (answer[QUERY_KEY] as Hashtable)?[ParameterKeys.QUERY_PARAMETER_KEY] as ArrayList ?? [];
             if (keys.Count == 0)
-                WarnOfServer("gives no documents: ", $"its answer lists no keys in \"{QUERY_KEY}\"");
+                WarnOfServer("gives no documents", $"its answer lists no keys in \"{QUERY_KEY}\"");
 
             // All are found before the first is answered. What its callback asks for belongs to the next query.
             var answered = keys.OfType<string>().Distinct().Select(key => m_Requests.GetValueOrDefault(key)).OfType<DataServerRequest>().ToList();

@@ -150,15 +150,15 @@ public sealed partial class DataServerClient
             Halve(batch, query.MostBytes);
         else
         {
-            WarnOfServer("gives no documents: ", query.Error.TrimEnd('.'));
+            WarnOfServer("gives no documents", query.Error);
             FailAll(eRequestError.SERVER_ERROR, "DataServerClient: Received error response from Data Server: " + query.Error);
         }
         if (m_Halves.TryPop(out var next))
             RequestDataForKeys(next);
     }
 
-    private void WarnOfServer(string fault, string detail = "")
-        => Servers.Warn(nameof(DataServerClient), $"{WebRequest.NameOf(ServerUrl)} {fault}", detail + ".");
+    private void WarnOfServer(string fault, string? reason = null)
+        => Servers.Warn(nameof(DataServerClient), $"{WebRequest.NameOf(ServerUrl)} {fault}", reason);
 
     /// <summary>One document alone that is too large is given up, so that it doesn't cut off the others. Its kept copy stays.</summary>
     private void Halve(List<DataServerRequest> batch, long mostBytes)

@@ -48,7 +48,7 @@ public sealed class NtpClient(string hostName, int port = NtpClient.PORT)
     {
         var waiting = m_TimeoutElapsed;
         ClearRequest();
-        Servers.Warn(nameof(NtpClient), $"The time server {hostName} gives no time: ", request.Failure);
+        Servers.Warn(nameof(NtpClient), $"The time server {hostName} gives no time", request.Failure);
         waiting?.Invoke();
     }
 }

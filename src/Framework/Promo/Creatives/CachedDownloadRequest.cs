@@ -135,7 +135,7 @@ public sealed class CachedDownloadRequest
         {
             // a host that can't be reached fails with every file, and is told once
             string fault = LocalPath == null || ResponseCode > 0 ? $"{WebRequest.NameOf(Address)} is left out" : $"{RemoteUri.Authority} doesn't send all pictures and films";
-            Servers.Warn(KorvoNetworkContentProvider.TAG, $"{fault}: ", detail ?? error);
+            Servers.Warn(KorvoNetworkContentProvider.TAG, fault, detail ?? error);
         }
         Failed?.Invoke(this);
     }

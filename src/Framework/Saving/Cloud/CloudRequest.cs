@@ -28,7 +28,7 @@ public static class CloudRequest
             // a page such as "Back soon" would take the place of the only id that leads to the account
             string publicId = body.Trim();
             if (publicId.Any(c => c is <= ' ' or '<' or '{'))
-                Refuse("The server's answer to the validation is no id.", error);
+                RefuseAnswer(url, "The server's answer to the validation is no id.", error);
             else
                 completed?.Invoke(publicId);
         }
@@ -55,10 +55,7 @@ public static class CloudRequest
                 return;
             }
 
-            // a stranger's page may repeat the address that it was asked for
-            const string MESSAGE = $"The server is not returning a valid response {WHEN}";
-            Dekorvo.LogError(MESSAGE);
-            error?.Invoke(new($"{MESSAGE} Server sent back: {body}", ResponseCode: 0));
+            RefuseAnswer(url, $"The server is not returning a valid response {WHEN}", error, sentBack: $" Server sent back: {body}");
         }
     }
 
@@ -113,7 +110,7 @@ public static class CloudRequest
             if (ReadTable(text, operation) is { } answer && answer.TableName == table.TableName)
                 completed(answer);
             else
-                Refuse("Server received table key data is unable to be deserialized.", error, tableKey);
+                RefuseAnswer(url, "Server received table key data is unable to be deserialized.", error, tableKey);
         }
     }
 
@@ -157,8 +154,7 @@ public static class CloudRequest
                 completed?.Invoke(request.Text);
                 return;
             }
-            string fault = request.IsRefused ? "refuses the game" : "fails";
-            Servers.Warn(CloudSaving.DEKORVO_TAG, $"The accounts service {WebRequest.NameOf(request.Address)} {fault}: ", request.Error);
+            Warn(request.Address, request.IsRefused ? "refuses the game" : "fails", request.Error);
             error?.Invoke(new(request, tableKey));
         };
         request.Send();
@@ -192,11 +188,22 @@ public static class CloudRequest
         return table;
     }
 
-    private static void Refuse(string message, Action<CloudRequestError>? error, TableKey? tableKey = null)
+    private static void Refuse(string message, Action<CloudRequestError>? error)
     {
         Dekorvo.LogError(message);
-        error?.Invoke(new(message, ResponseCode: 0, TableKeyUsed: tableKey));
+        error?.Invoke(new(message, ResponseCode: 0));
     }
+
+    /// <summary>A success that says something else, such as "Back soon". Every batch may meet it again.</summary>
+    /// <param name="sentBack">Not for the log: a stranger's page may repeat the address that it was asked for.</param>
+    private static void RefuseAnswer(string url, string message, Action<CloudRequestError>? error, TableKey? tableKey = null, string sentBack = "")
+    {
+        Warn(url, "gives wrong answers", message);
+        error?.Invoke(new(message + sentBack, ResponseCode: 0, TableKeyUsed: tableKey));
+    }
+
+    private static void Warn(string url, string fault, string reason)
+        => Servers.Warn(CloudSaving.DEKORVO_TAG, $"The accounts service {WebRequest.NameOf(url)} {fault}", reason);
 
     private static string Escape(string value) => Uri.EscapeDataString(value);
 }

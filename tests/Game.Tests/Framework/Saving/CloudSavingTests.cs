@@ -324,6 +324,18 @@ public sealed class CloudSavingTests : IDisposable
         Assert.Equal(warnings, game.Complaints.Count(line => line.Contains($"accounts service {m_Server.Address}{LOGIN} ")));
     }
 
+    [Theory]
+    [InlineData("<p>Back soon</p>")]
+    [InlineData("{}")]
+    [InlineData("Hello")]
+    public void A_service_that_answers_something_else_is_named_once(string body)
+    {
+        m_Server.Order(LOGIN, 200, body: body);
+        var game = Start("tablet", seconds: 100);
+        string told = Assert.Single(game.Complaints);
+        Assert.Contains($"accounts service {m_Server.Address}{LOGIN} ", told);
+    }
+
     [Fact]
     public void After_the_service_was_out_of_order_the_device_knows_better()
     {
