@@ -8,6 +8,7 @@ internal static unsafe partial class SharedMemory
     private const int IPC_SET = 1;
     private const int SHM_STAT = 13;
     private const int SHM_INFO = 14;
+    private const int WITHOUT_NAME = 0;
     private const uint OWNER_ONLY = 0x180; // 0600
 
     /// <summary>SDL lets every user of the machine read the window's memory. The X server has it by now, and keeps it.</summary>
@@ -20,7 +21,9 @@ internal static unsafe partial class SharedMemory
         for (int place = 0; place <= last; place++)
         {
             int id = Control(place, SHM_STAT, &segment);
-            if (id < 0 || segment.Maker != Environment.ProcessId)
+
+            // what has a name is meant to be found: by it ALSA shares a sound card with other users
+            if (id < 0 || segment.Maker != Environment.ProcessId || segment.Name != WITHOUT_NAME)
                 continue;
             segment.Mode = OWNER_ONLY;
             _ = Control(id, IPC_SET, &segment);
@@ -34,6 +37,7 @@ internal static unsafe partial class SharedMemory
     [StructLayout(LayoutKind.Explicit, Size = 112)]
     private struct Segment
     {
+        [FieldOffset(0)] public int Name;
         [FieldOffset(20)] public uint Mode;
         [FieldOffset(80)] public int Maker;
     }

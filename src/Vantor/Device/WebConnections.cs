@@ -5,7 +5,7 @@ using System.Runtime.ExceptionServices;
 namespace Vantor;
 
 /// <summary>
-/// Decides where a web request may connect. The rules sit at the connection, so they also hold for wherever a server redirects to.
+/// How a web request reaches its server, and whether it may. The rules sit at the connection, so they also hold for wherever a server redirects to.
 /// </summary>
 internal static class WebConnections
 {
@@ -112,7 +112,7 @@ internal static class WebConnections
 
         /// <summary>Without name and password: .NET finds those in the credentials, but repeats this address in its errors.</summary>
         public Uri? GetProxy(Uri destination) => !IsBypassed(destination) && system.GetProxy(destination) is { } proxy
-            ? new Uri(WebRequest.NameOf(proxy.AbsoluteUri))
+            ? new UriBuilder(proxy.Scheme, proxy.IdnHost, proxy.Port).Uri
             : null;
 
         public bool IsBypassed(Uri host) => host.IsLoopback || FindObjection(host) is not null || system.IsBypassed(host);

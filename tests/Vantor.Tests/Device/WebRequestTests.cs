@@ -150,6 +150,13 @@ public sealed class WebRequestTests : IDisposable
         => Assert.Equal(isBypassed, new WebConnections.Proxy(new WebProxy("http://127.0.0.1:1/")).IsBypassed(new Uri(address)));
 
     [Fact]
+    public void A_proxy_keeps_its_network_card_and_loses_its_password()
+    {
+        var proxy = new WebConnections.Proxy(new WebProxy("http://me:secret@[fe80::1%eth0]:3128")).GetProxy(new Uri("https://example.org/"))!;
+        Assert.Equal(("http", "fe80::1%eth0", 3128, ""), (proxy.Scheme, proxy.IdnHost, proxy.Port, proxy.UserInfo));
+    }
+
+    [Fact]
     public async Task Https_to_another_host_is_tunnelled_through_the_proxy()
     {
         var patience = TestContext.Current.CancellationToken;
