@@ -52,8 +52,8 @@ public sealed class WebcamPhotoTests : PhotoJourney
     // it sees red at its left and blue at its right
     private bool ShowsMirror => Share(100, 450, (red, _, blue) => blue > 200 && red < 60) > 0.9 && Share(450, 450, (red, _, blue) => red > 200 && blue < 60) > 0.9;
 
-    // green at its left, and no mirror
-    private bool ShowsInfrared => Share(100, 450, (red, green, blue) => green > 200 && red < 60 && blue < 60) > 0.9;
+    // green at its right, and no mirror
+    private bool ShowsInfrared => Share(450, 450, (red, green, blue) => green > 200 && red < 60 && blue < 60) > 0.9;
 
     public override void Dispose()
     {
@@ -67,7 +67,7 @@ public sealed class WebcamPhotoTests : PhotoJourney
         GoToPhotoFun(() => ShowsMirror);
         Assert.True(m_Game.Holds(m_Camera));
         PressUntil(384, 900, () => HasTray && ShowsMirror, "no photo was taken");
-        Assert.False(m_Game.Holds(m_Camera));
+        m_Game.WaitFor(() => !m_Game.Holds(m_Camera), "its light stays on");
 
         OpenRecaptureMenu();
         PressUntil(384, 936, () => !HasTray && ShowsMirror, "the live picture never came back");
@@ -82,20 +82,54 @@ public sealed class WebcamPhotoTests : PhotoJourney
     [Fact]
     public void Cameras_that_a_video_call_has_held_are_hers_when_it_is_over()
     {
-        string call = Path.Combine(Path.GetDirectoryName(m_Camera)!, "busy");
-        File.WriteAllText(call, "");
+        Begin("busy0", "busy1");
         GoToPhotoFun(() => IsCameraAsleep && m_Game.Log.Split("The camera cannot be opened").Length > 2);
-        File.Delete(call);
-        PressUntil(58, 58, () => IsInMainMenu, "the way home is shut");
-        PressUntil(244, 886, () => ShowsMirror, "the cameras are lost");
+        End("busy0");
+        ComeAgain(() => ShowsInfrared);
+        End("busy1");
+        ComeAgain(() => ShowsMirror);
         EndInGoodOrder();
     }
+
+    [Fact]
+    public void A_camera_that_is_slow_to_open_and_to_close_keeps_neither_her_nor_the_end_waiting()
+    {
+        Begin("slow1");
+        GoToPhotoFun(() => IsCameraAsleep && m_Game.Holds(m_Camera));
+        ComeAgain(() => IsCameraAsleep);
+        End("slow1");
+        m_Game.WaitFor(() => ShowsMirror, "the live picture never came");
+        Begin("slow0", "slow1");
+        PressUntil(616, 910, () => m_Game.Holds(m_Infrared), "the other camera is never opened");
+        EndInGoodOrder();
+    }
+
+    [Fact]
+    public void A_camera_without_pictures_that_never_closes_hangs_alone()
+    {
+        Begin("silent1");
+        GoToPhotoFun(() => m_Game.Holds(m_Camera));
+        Begin("slow1");
+        m_Game.WaitFor(() => ShowsInfrared, "the other camera never took over");
+        ComeAgain(() => ShowsInfrared);
+        EndInGoodOrder();
+    }
+
+    private void ComeAgain(Func<bool> hasCome)
+    {
+        PressUntil(58, 58, () => IsInMainMenu, "the way home is shut");
+        PressUntil(244, 886, hasCome, "the photo screen never came again");
+    }
+
+    private void Begin(params string[] moods) => Array.ForEach(moods, mood => File.WriteAllText(Path.Combine(Path.GetDirectoryName(m_Camera)!, mood), ""));
+
+    private void End(string mood) => File.Delete(Path.Combine(Path.GetDirectoryName(m_Camera)!, mood));
 
     private static Dictionary<string, string> PlugIn(string folder)
     {
         // 640 × 480 in YUYV, four bytes for two pixels; the other in Motion JPEG
         byte[] green = [145, 54, 145, 34], blue = [41, 240, 41, 110];
-        File.WriteAllBytes(Path.Combine(folder, "video0"), [.. Enumerable.Range(0, 320 * 480).SelectMany(pair => pair % 320 < 160 ? green : blue)]);
+        File.WriteAllBytes(Path.Combine(folder, "video0"), [.. Enumerable.Range(0, 320 * 480).SelectMany(pair => pair % 320 < 160 ? blue : green)]);
         File.Copy(Path.Combine(AppContext.BaseDirectory, "webcam.jpg"), Path.Combine(folder, "video1"));
         return new() { ["LD_PRELOAD"] = StandIn.Build("fake-camera.c", folder), ["FAKE_CAMERA"] = folder, ["SDL_CAMERA_DRIVER"] = "v4l2" };
     }

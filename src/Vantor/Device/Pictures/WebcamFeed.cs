@@ -11,6 +11,7 @@ public sealed class WebcamFeed : IDisposable
     /// <summary>In degrees, clockwise.</summary>
     public const int ROTATION_ANGLE = 270;
 
+    private const float SECONDS_TO_OPEN = 30f;
     private const float SECONDS_OF_SILENCE = 5f;
     private const int TILE = 32;
 
@@ -18,6 +19,7 @@ public sealed class WebcamFeed : IDisposable
     private IOpenWebcam? m_Open;
     private SKBitmap? m_Pixels;
     private SKImage? m_Image;
+    private WebcamState m_State;
     private float m_SilentSeconds;
     private bool? m_WasAllowed;
 
@@ -66,8 +68,10 @@ public sealed class WebcamFeed : IDisposable
     {
         if (m_Open is null)
             return;
-        m_SilentSeconds += Time.UnscaledDelta;
         var state = m_Open.State;
+        if (state != m_State)
+            (m_State, m_SilentSeconds) = (state, 0f);
+        m_SilentSeconds += Time.UnscaledDelta;
         if (state is WebcamState.Running or WebcamState.Refused)
             TellAnswer(state == WebcamState.Running);
         if (state == WebcamState.Running)
@@ -76,7 +80,9 @@ public sealed class WebcamFeed : IDisposable
         // a refusal is meant for all cameras
         if (state == WebcamState.Refused)
             Webcams.GiveUp(static _ => true);
-        if (state is WebcamState.Refused or WebcamState.Gone || m_SilentSeconds >= SECONDS_OF_SILENCE)
+        // a parent may take any time to read the question
+        float patience = state switch { WebcamState.Opening => SECONDS_TO_OPEN, WebcamState.Asking => float.PositiveInfinity, _ => SECONDS_OF_SILENCE };
+        if (state is WebcamState.Refused or WebcamState.Gone || m_SilentSeconds >= patience)
             Fail();
     }
 

@@ -3,7 +3,8 @@ namespace Vantor;
 /// <param name="Name">No two of one machine have the same.</param>
 public sealed record Webcam(string Name, bool IsFrontFacing);
 
-public enum WebcamState { Waiting, Running, Refused, Gone }
+/// <summary>Some systems ask the player whether the game may see her. One that is busy is gone.</summary>
+public enum WebcamState { Opening, Asking, Running, Refused, Gone }
 
 /// <summary>Takes one picture: rows from the top, each pixel 0xXXRRGGBB. They are the camera's again afterwards.</summary>
 /// <param name="stride">Pixels from the start of one row to the next.</param>
@@ -15,14 +16,13 @@ public interface IWebcams
     /// <summary>The same list until one comes or goes.</summary>
     IReadOnlyList<Webcam> All { get; }
 
-    /// <summary>None when it is busy or gone.</summary>
+    /// <summary>At once: the camera then takes its time to open. None when it is gone.</summary>
     IOpenWebcam? Open(Webcam camera);
 }
 
 /// <summary>Its light is on until it is disposed.</summary>
 public interface IOpenWebcam : IDisposable
 {
-    /// <summary>Some systems ask the player first.</summary>
     WebcamState State { get; }
 
     /// <summary>Hands over the newest picture, if one has come since the last call.</summary>

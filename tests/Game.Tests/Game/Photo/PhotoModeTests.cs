@@ -62,6 +62,9 @@ public sealed class PhotoModeTests : IDisposable
     [InlineData("front", "album unplug cancel silence another", "waiting", "another")]
     [InlineData("front", "popup unplug close silence another", "waiting", "another")]
     [InlineData("front", "silence away back shutter", "live", "front")]
+    [InlineData("front", "away slow back wait ready", "live", "front")]
+    [InlineData("front back", "away slow back doze", "waiting", "back")]
+    [InlineData("front back", "away ask back doze ready", "live", "front")]
     [InlineData("front", "away busy back", "asleep", "")]
     [InlineData("front", "away busy back away free back", "live", "front")]
     [InlineData("front back", "away busy back", "live", "back")]
@@ -234,7 +237,11 @@ public sealed class PhotoModeTests : IDisposable
             "silence" => () => webcams.IsSilent = true,
             "busy" or "free" => () => webcams.Busy = happening == "busy" ? "front" : "",
             "refuse" => () => webcams.State = WebcamState.Refused,
+            "slow" => () => webcams.State = WebcamState.Opening,
+            "ask" => () => webcams.State = WebcamState.Asking,
+            "ready" => () => webcams.State = WebcamState.Running,
             "wait" => () => m_Game.Run(4.5),
+            "doze" => () => m_Game.Run(35),
             _ => throw new ArgumentException(happening),
         };
         happen();
