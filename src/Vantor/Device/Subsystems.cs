@@ -59,4 +59,13 @@ internal static unsafe class Subsystems
         s_Lock.Exit();
         return hasOne;
     }
+
+    /// <summary>Brings in what has happened since the frame began, unless a part starts or stops.</summary>
+    public static void PumpEvents()
+    {
+        if (!s_Lock.TryEnter())
+            return;
+        SDL_PumpEvents();
+        s_Lock.Exit();
+    }
 }

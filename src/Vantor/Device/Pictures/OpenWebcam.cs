@@ -85,7 +85,7 @@ internal sealed unsafe class OpenWebcam : IOpenWebcam
         try
         {
             // a plug that was pulled within this frame has made it a black one
-            SDL_PumpEvents();
+            Subsystems.PumpEvents();
             if (SDL_HasEvent(SDL_EventType.SDL_EVENT_CAMERA_DEVICE_REMOVED))
                 return;
             if (newest->format == SDL_PixelFormat.SDL_PIXELFORMAT_MJPG)
