@@ -110,11 +110,12 @@ internal sealed unsafe class OpenWebcam : IOpenWebcam
     private bool Live(List<OpenWebcam> others)
     {
         // two cameras may share a lens or a cable, so one is closed before the next is opened; but one that hangs is not waited for
-        for (; others.Exists(open => open.IsBeingClosed); Thread.Sleep(MILLISECONDS_BETWEEN_LOOKS))
-        {
-            if (EndIfLeft())
-                return true;
-        }
+        while (others.Exists(open => open.IsBeingClosed))
+            Thread.Sleep(MILLISECONDS_BETWEEN_LOOKS);
+
+        // she may have gone back to the other, which is then kept
+        if (EndIfLeft())
+            return true;
 
         // SDL can't open what it is still closing
         bool hangs = others.Exists(open => open.Id == Id && !open.Life.IsCompleted);
