@@ -104,6 +104,10 @@ public abstract class Journey : IDisposable
         m_Screen.Do("mouseup 1");
     }
 
+    protected void GoToAnotherWindow() => m_Screen.Do("search --maxdepth 0 --name ^$ windowfocus");
+
+    protected void ComeBack() => m_Screen.Do("search --onlyvisible --name Mirelle windowfocus");
+
     /// <summary>Without any pause between the keys.</summary>
     protected void Type(string text) => m_Screen.Do($"search --onlyvisible --name Mirelle windowfocus --sync type --window 0 --delay 0 {text}");
 

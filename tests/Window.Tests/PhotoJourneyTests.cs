@@ -88,16 +88,29 @@ public sealed class WebcamPhotoTests : PhotoJourney
         ComeAgain(() => ShowsInfrared);
         End("busy1");
         ComeAgain(() => ShowsMirror);
+
+        Begin("busy1");
+        ComeAgain(() => ShowsInfrared);
+        GoToAnotherWindow();
+        m_Game.WaitFor(() => !m_Game.Holds(m_Infrared), "its light stays on");
+        End("busy1");
+
+        // its light goes off a little before it is closed
+        Thread.Sleep(1000);
+        ComeBack();
+        m_Game.WaitFor(() => ShowsMirror, "only those who leave photo mode get it back");
         EndInGoodOrder();
     }
 
-    [Fact]
-    public void A_camera_that_is_slow_to_open_and_to_close_keeps_neither_her_nor_the_end_waiting()
+    [Theory]
+    [InlineData("hidden1")]
+    [InlineData("slow1")]
+    public void A_camera_that_is_slow_to_find_to_open_and_to_close_keeps_neither_her_nor_the_end_waiting(string mood)
     {
-        Begin("slow1");
+        Begin(mood);
         GoToPhotoFun(() => IsCameraAsleep && m_Game.Holds(m_Camera));
         ComeAgain(() => IsCameraAsleep);
-        End("slow1");
+        End(mood);
         m_Game.WaitFor(() => ShowsMirror, "the live picture never came");
         Begin("slow0", "slow1");
         PressUntil(616, 910, () => m_Game.Holds(m_Infrared), "the other camera is never opened");

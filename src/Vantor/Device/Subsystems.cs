@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using SDL;
 using static SDL.SDL3;
 
@@ -26,14 +27,19 @@ internal static unsafe class Subsystems
 
     /// <summary>
     /// Looks for cameras, which can take a minute: newer laptops have dozens of raw inputs, and SDL tries millions of sizes on each. Other parts
-    /// start and stop meanwhile. The answer is what went wrong, null for nothing.
+    /// start and stop meanwhile. No problem: it went well.
     /// </summary>
-    public static Task<string?> StartCameras() => Task.Run(() =>
+    public static Task<(string? Problem, TimeSpan Took)> StartCameras() => Task.Run(() =>
     {
         lock (s_Lock)
         {
             Volatile.Write(ref s_ChangeBegun, Environment.TickCount64);
-            var search = Task.Factory.StartNew(() => SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA) ? null : SDL_GetError() ?? "", TaskCreationOptions.LongRunning);
+            var search = Task.Factory.StartNew(() =>
+            {
+                var watch = Stopwatch.StartNew();
+                string? problem = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA) ? null : SDL_GetError() ?? "";
+                return (problem, watch.Elapsed);
+            }, TaskCreationOptions.LongRunning);
 
             // once the driver has a name, only the search is left, and SDL guards that itself
             SpinWait.SpinUntil(() => search.IsCompleted || Unsafe_SDL_GetCurrentCameraDriver() is not null);

@@ -12,6 +12,8 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
 {
     public const string TAG = "Webcam";
 
+    private const int SECONDS_OF_A_LONG_SEARCH = 2;
+
     private readonly HashSet<SDL_CameraID> m_Removed = [];
     private readonly List<OpenWebcam> m_Open = [];
 
@@ -23,6 +25,7 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
     private bool m_IsStarted;
     private bool m_HasLostOne;
     private uint m_FoundAmong;
+    private long m_LostOnesWaitUntil;
 
     public DesktopWebcams()
     {
@@ -39,18 +42,12 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
         int index = All.ToList().FindIndex(known => known.Name == camera.Name);
         if (index < 0)
             return null;
+        ForgetClosed();
         var id = m_Ids[index];
         if (m_Open.Find(open => open.Id == id && open.TryKeep()) is { } kept)
             return kept;
         var open = new OpenWebcam(id, [.. m_Open]);
         m_Open.Add(open);
-        MainThread.Current.Await(open.Life, wasOpened =>
-        {
-            m_Open.Remove(open);
-
-            // SDL forgets a camera that it can't open, such as a busy one
-            m_HasLostOne |= !wasOpened;
-        });
         return open;
     }
 
@@ -75,24 +72,42 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
     /// </summary>
     public void LookAgain()
     {
+        ForgetClosed();
         bool hasOne = Webcams.Usable.Count > 0;
         bool hasNeverHadOne = All.Count + m_Removed.Count == 0;
         bool isUpToDate = hasOne ? CaptureDevices.Measure() == m_FoundAmong : hasNeverHadOne && OperatingSystem.IsLinux();
-        if ((isUpToDate && !m_HasLostOne) || m_IsSearching || m_Open.Count > 0)
+        bool looksForLostOnes = m_HasLostOne && (!hasOne || Environment.TickCount64 >= m_LostOnesWaitUntil);
+        if ((isUpToDate && !looksForLostOnes) || m_IsSearching || m_Open.Count > 0)
             return;
         Stop();
         Search();
+    }
+
+    // asked, not told: while another window is in front the game stands still, but cameras close
+    private void ForgetClosed()
+    {
+        foreach (var closed in m_Open.FindAll(open => open.Life.IsCompleted))
+        {
+            m_Open.Remove(closed);
+
+            // SDL forgets a camera that it can't open, such as a busy one
+            m_HasLostOne |= !closed.Life.Result;
+        }
     }
 
     private void Search()
     {
         (m_IsSearching, m_HasLostOne, m_FoundAmong) = (true, false, CaptureDevices.Measure());
         m_Removed.Clear();
-        MainThread.Current.Await(Subsystems.StartCameras(), problem =>
+        long begun = Environment.TickCount64;
+        MainThread.Current.Await(Subsystems.StartCameras(), answer =>
         {
-            (m_IsSearching, m_IsStarted) = (false, problem is null);
+            (m_IsSearching, m_IsStarted) = (false, answer.Problem is null);
             if (!m_IsStarted)
-                Log.Info(TAG, $"There are no cameras: {problem}");
+                Log.Info(TAG, $"There are no cameras: {answer.Problem}");
+
+            // a search also takes away the camera that she has, so a long one is seldom worth it
+            m_LostOnesWaitUntil = answer.Took.TotalSeconds < SECONDS_OF_A_LONG_SEARCH ? 0 : begun + 10 * (long)answer.Took.TotalMilliseconds;
             List();
         });
     }
@@ -105,8 +120,10 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
     {
         int count = 0;
         var listed = SDL_GetCameras(&count);
-        var ids = new ReadOnlySpan<SDL_CameraID>(listed, count).ToArray().Except(m_Removed)
-            .OrderBy(id => Infrared.IsMatch(Describe(id).Name)).ThenBy(id => id).ToList();
+
+        // an infrared one waits until it is known that there is no better one
+        var ids = new ReadOnlySpan<SDL_CameraID>(listed, count).ToArray().Except(m_Removed).Where(id => !m_IsSearching || !IsInfrared(id))
+            .OrderBy(IsInfrared).ThenBy(id => id).ToList();
         SDL_free(listed);
         if (ids.SequenceEqual(m_Ids))
             return;
@@ -116,6 +133,8 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
         m_Ids = ids;
         All = [.. ids.Select((id, index) => new Webcam($"{Describe(id).Name} ({(uint)id})", index == front))];
     }
+
+    private bool IsInfrared(SDL_CameraID id) => Infrared.IsMatch(Describe(id).Name);
 
     private (string Name, bool IsFront) Describe(SDL_CameraID id)
     {
