@@ -37,6 +37,23 @@ public sealed class BareMachinePhotoTests() : PhotoJourney(null)
     private bool HasHat => Enumerable.Range(0, 10).Any(row => Share(134, 560 + 20 * row, (red, green, blue) => red < 110 && green < 80) > 0.02);
 }
 
+public sealed class SilentDiskPhotoTests() : PhotoJourney(new() { ["LD_PRELOAD"] = StandIn.Build("silent-disk.c", AppContext.BaseDirectory) })
+{
+    [Fact]
+    public void A_disk_that_no_longer_answers_hides_no_photo_of_another()
+    {
+        string pictures = Path.Combine(m_Game.DataFolder, "Pictures"), disk = Directory.CreateDirectory(Path.Combine(pictures, "silent")).FullName;
+        foreach (string folder in new[] { pictures, disk })
+            File.Copy(Path.Combine(AppContext.BaseDirectory, "webcam.jpg"), Path.Combine(folder, "photo.jpg"));
+        File.CreateSymbolicLink(Path.Combine(pictures, "silent-link"), disk);
+
+        GoToPhotoFun(() => IsCameraAsleep);
+        PressUntil(384, 902, () => IsAlbumOpen, "the album never came");
+        m_Game.WaitFor(() => Red(130, 300) > 0.9, "her photo never came");
+        EndInGoodOrder();
+    }
+}
+
 /// <summary>Through the real camera driver, to which a preloaded library plays two webcams.</summary>
 public sealed class WebcamPhotoTests : PhotoJourney
 {

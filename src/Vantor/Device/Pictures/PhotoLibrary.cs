@@ -51,31 +51,18 @@ public static class PhotoLibrary
     private static readonly SKSamplingOptions s_Smooth = new(SKFilterMode.Linear);
 
     /// <summary>The paths of the newest files that begin like a JPEG, PNG or WebP, whatever they are named.</summary>
-    public static Task<List<string>> FindNewest(int count, CancellationToken cancel)
+    public static Task<List<string>> FindNewest(int count, CancellationToken cancel) => PhotoSearch.Run(Folders.Pictures, search =>
     {
-        string folder = Folders.Pictures;
-        return Task.Run(() =>
+        // pipes and devices have no length, and opening one might never end
+        var files = search.Files().Where(file => file is { Exists: true, Length: > 0 });
+        List<FileInfo> newest = [];
+        foreach (var some in files.Chunk(FILES_SORTED_AT_ONCE))
         {
-            try
-            {
-                using var all = new PhotoSearch(folder);
-
-                // pipes and devices have no length, and opening one might never end
-                var files = all.Files().TakeWhile(_ => !cancel.IsCancellationRequested).Where(file => file is { Exists: true, Length: > 0 });
-                List<FileInfo> newest = [];
-                foreach (var some in files.Chunk(FILES_SORTED_AT_ONCE))
-                {
-                    newest = [.. newest.Concat(some).OrderByDescending(file => file.LastWriteTimeUtc).ThenBy(file => file.Name, StringComparer.Ordinal)
-                        .TakeWhile(_ => !cancel.IsCancellationRequested).Where(file => file.LinkTarget is null && BeginsLikePicture(file.FullName)).Take(count)];
-                }
-                return newest.ConvertAll(file => file.FullName);
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                return [];
-            }
-        }, CancellationToken.None);
-    }
+            newest = [.. newest.Concat(some).OrderByDescending(file => file.LastWriteTimeUtc).ThenBy(file => file.Name, StringComparer.Ordinal)
+                .Where(file => search.MayAsk(file.DirectoryName!) && IsPicture(file)).Take(count)];
+        }
+        return newest.ConvertAll(file => file.FullName);
+    }, cancel);
 
     /// <summary>
     /// Upright, as the camera was held. None for a file that is no whole picture, or too large a one; what gives a thumbnail fits in full
@@ -101,11 +88,13 @@ public static class PhotoLibrary
 
     private static FileStream Open(string path) => new(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
 
-    private static bool BeginsLikePicture(string path)
+    private static bool IsPicture(FileInfo found)
     {
         try
         {
-            using var file = Open(path);
+            if (found.LinkTarget is not null)
+                return false;
+            using var file = Open(found.FullName);
             return PhotoFile.Recognize(file) is not null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -1,70 +1,80 @@
-using System.IO.Enumeration;
+using System.Collections.Concurrent;
 
 namespace Vantor;
 
-/// <summary>All files among the player's pictures that are here, and hers to see.</summary>
-internal sealed class PhotoSearch(string folder) : FileSystemEnumerator<FileInfo?>(folder, s_Options)
+/// <summary>
+/// Finds all files among the player's pictures that are here, and hers to see. A disk that no longer answers keeps whoever asks it for ever: so each
+/// search has a thread of its own, and when that hangs, another search begins and leaves the folder out.
+/// </summary>
+internal sealed class PhotoSearch
 {
-    // What lies on OneDrive's server comes over the network when it is opened, or when it is read. A folder of the second kind may hold files
-    // that are here.
-    private const FileAttributes FETCHED_WHEN_OPENED = (FileAttributes)0x40000, FETCHED_WHEN_READ = (FileAttributes)0x400000;
+    private const int DEEPEST = 3;
 
-    private const int MILLISECONDS_TO_ANSWER = 5000;
+    // a disk that sleeps needs seconds to wake up
+    private const int MILLISECONDS_TO_ANSWER = 10_000;
 
-    private static readonly EnumerationOptions s_Options = new()
+    // the process's and not an engine's, as are the threads that still wait there
+    private static readonly ConcurrentDictionary<string, Task> s_Silent = [];
+
+    private readonly string m_Root;
+    private readonly CancellationToken m_End;
+    private volatile string m_Asked;
+    private long m_AskedAt = Environment.TickCount64;
+
+    private PhotoSearch(string root, CancellationToken end) => (m_Root, m_Asked, m_End) = (root, root, end);
+
+    private int Patience => (int)(Volatile.Read(ref m_AskedAt) + MILLISECONDS_TO_ANSWER - Environment.TickCount64);
+
+    /// <param name="find">Is called anew when a disk doesn't answer.</param>
+    public static async Task<T> Run<T>(string root, Func<PhotoSearch, T> find, CancellationToken cancel)
     {
-        RecurseSubdirectories = true,
-        MaxRecursionDepth = 3,
-        AttributesToSkip = FileAttributes.Hidden | FileAttributes.System | FileAttributes.Offline | FETCHED_WHEN_OPENED,
-    };
+        while (true)
+        {
+            // without this folder there is nothing to see, so it may take its time
+            if (s_Silent.TryGetValue(root, out var waiting))
+                await waiting.WaitAsync(cancel).ConfigureAwait(false);
+            using var end = CancellationTokenSource.CreateLinkedTokenSource(cancel);
+            var search = new PhotoSearch(root, end.Token);
+            var finding = Task.Factory.StartNew(() => find(search), TaskCreationOptions.LongRunning);
+            for (int patience; !finding.IsCompleted && (patience = search.Patience) > 0;)
+                await Task.WhenAny(finding, Task.Delay(patience, CancellationToken.None)).ConfigureAwait(false);
+            if (finding.IsCompleted)
+                return await finding.ConfigureAwait(false);
+            s_Silent[search.m_Asked] = finding;
+            end.Cancel();
+        }
+    }
 
-    private readonly List<string> m_SilentDisks = FindSilentDisks(folder);
+    /// <summary>Comes before each question to the disk. False: it would not be answered, or nobody waits for the answer any more.</summary>
+    public bool MayAsk(string folder)
+    {
+        m_Asked = folder;
+        Volatile.Write(ref m_AskedAt, Environment.TickCount64);
+        return !m_End.IsCancellationRequested && (!s_Silent.TryGetValue(folder, out var waiting) || waiting.IsCompleted);
+    }
 
     public IEnumerable<FileInfo> Files()
     {
-        while (MoveNext())
+        var folders = new Queue<(string Path, int Depth)>([(m_Root, 0)]);
+        while (folders.TryDequeue(out var folder))
         {
-            if (Current is { } file)
-                yield return file;
+            if (!MayAsk(folder.Path))
+                continue;
+            foreach (var found in PhotoFolder.List(folder.Path))
+            {
+                if (found is FileInfo file)
+                    yield return file;
+                else if (folder.Depth < DEEPEST && !IsLibrary(found.Name))
+                    folders.Enqueue((found.FullName, folder.Depth + 1));
+
+                // whoever took the file may have asked for others meanwhile
+                if (!MayAsk(folder.Path))
+                    break;
+            }
         }
     }
 
-    protected override FileInfo? TransformEntry(ref FileSystemEntry found) => Describe(ref found) as FileInfo;
-
-    protected override bool ShouldIncludeEntry(ref FileSystemEntry found) => !found.IsDirectory && !found.Attributes.HasFlag(FETCHED_WHEN_READ);
-
-    protected override bool ShouldRecurseIntoEntry(ref FileSystemEntry found)
-    {
-        // in "Photos Library.photoslibrary" and its like a Mac keeps also what the parents have hidden or deleted
-        if (Path.GetExtension(found.FileName).EndsWith("library", StringComparison.OrdinalIgnoreCase) || m_SilentDisks.Contains(found.ToFullPath()))
-            return false;
-
-        // OneDrive marks all that it keeps like links, but only real ones have a target
-        return Describe(ref found) is { LinkTarget: null };
-    }
-
-    // what can't be read hides nothing else: a folder here, and whatever the disk doesn't tell of below
-    protected override bool ContinueOnError(int error) => true;
-
-    private static FileSystemInfo? Describe(ref FileSystemEntry found)
-    {
-        try
-        {
-            return found.ToFileSystemInfo();
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return null;
-        }
-    }
-
-    // Other disks may be mounted among the pictures. To look into one that no longer answers might never end.
-    private static List<string> FindSilentDisks(string folder)
-    {
-        if (!OperatingSystem.IsLinux())
-            return [];
-        var looks = DriveInfo.GetDrives().Select(disk => disk.Name).Where(place => place.StartsWith(folder + '/', StringComparison.Ordinal))
-            .Select(place => (Place: place, Look: Task.Run(() => Directory.EnumerateFileSystemEntries(place).Any()))).ToList();
-        return [.. looks.Where(disk => Task.WaitAny([disk.Look], MILLISECONDS_TO_ANSWER) < 0).Select(disk => disk.Place)];
-    }
+    // in "Photos Library.photoslibrary" and its like a Mac keeps also what the parents have hidden or deleted
+    private static bool IsLibrary(string folder)
+        => Path.GetExtension(folder).EndsWith("library", StringComparison.OrdinalIgnoreCase);
 }
