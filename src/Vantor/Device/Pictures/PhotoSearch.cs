@@ -76,5 +76,5 @@ internal sealed class PhotoSearch
 
     // in "Photos Library.photoslibrary" and its like a Mac keeps also what the parents have hidden or deleted
     private static bool IsLibrary(string folder)
-        => Path.GetExtension(folder).EndsWith("library", StringComparison.OrdinalIgnoreCase);
+        => folder == "iPhoto Library" || Path.GetExtension(folder).EndsWith("library", StringComparison.OrdinalIgnoreCase);
 }

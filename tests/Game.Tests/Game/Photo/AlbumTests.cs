@@ -148,7 +148,8 @@ public sealed class AlbumTests : IDisposable
     public void What_is_hidden_or_only_linked_stays_out_of_the_grid()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets only administrators make symbolic links, and a dot hides nothing there.");
-        foreach (string name in new[] { "plain.jpg", ".hidden.jpg", ".hidden/photo.jpg", "Photos Library.photoslibrary/originals/deleted.jpg", "../outside/photo.jpg" })
+        string[] kept = ["Photos Library.photoslibrary/originals", "Old.migratedphotolibrary/Masters", "iPhoto Library/Originals"];
+        foreach (string name in (string[])["plain.jpg", ".hidden.jpg", ".hidden/photo.jpg", "../outside/photo.jpg", .. kept.Select(folder => folder + "/deleted.jpg")])
             PhotoGame.Put(name, PhotoGame.Quarters(Jpeg));
         Directory.CreateSymbolicLink(Path.Combine(Folders.Pictures, "linked"), Path.Combine(Folders.Data, "outside"));
         File.CreateSymbolicLink(Path.Combine(Folders.Pictures, "link.jpg"), Path.Combine(Folders.Data, "outside", "photo.jpg"));
