@@ -19,6 +19,9 @@ public sealed class Builds : IDisposable
         Write("art/ui/parts.json", """{"atlases": {"Kit": {"go": "button a=green", "stop": "button a=#ff0000"}}, "textures": {}, "pictures": {}}""");
         Write("art/ui/scenes.json", """{"dolls": {}, "pictures": {}}""");
         Write("configs/XML/Flow.xml", "<flow/>");
+
+        // a Mac has laid it there, on a USB stick
+        Write("configs/XML/._Flow.xml", "\0");
     }
 
     private string Output => Path.Combine(m_Root, "out");
@@ -30,6 +33,7 @@ public sealed class Builds : IDisposable
     {
         Write("pack/text/note.txt", "Hello");
         Write("pack/template/hat.png", "");
+        Write("pack/._text", "\0");
         Bundle.Pack(Path.Combine(m_Root, "pack"), Output);
         using var archive = System.IO.Compression.ZipFile.OpenRead(Output);
         Assert.Equal("""{"name":"out","assets":[{"name":"hat","kind":"template","file":"template/hat.png"},{"name":"note","kind":"text","file":"text/note.txt"}]}""", Text("bundle.json"));

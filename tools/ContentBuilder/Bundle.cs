@@ -15,7 +15,7 @@ public static class Bundle
     {
         if (!Directory.Exists(folder))
             throw new ContentException(folder, "is no folder.");
-        var assets = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+        var assets = LooseFiles.In(folder)
             .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')).Order(StringComparer.Ordinal)
             .Select(file => new { name = Path.GetFileNameWithoutExtension(file), kind = file.Split('/')[0], file }).ToList();
         if (assets.Find(asset => !s_Kinds.Contains(asset.kind)) is { } stray)

@@ -26,7 +26,7 @@ public sealed class LooseFiles(string content, string output)
             var from = Path.Combine(content, folder);
             if (!Directory.Exists(from))
                 continue;
-            foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Where(f => extensions.Contains(Path.GetExtension(f))))
+            foreach (var file in In(from).Where(f => extensions.Contains(Path.GetExtension(f))))
                 Copy(file, Path.Combine(target, Path.GetRelativePath(from, file)).Replace('\\', '/'));
         }
     }
@@ -50,6 +50,10 @@ public sealed class LooseFiles(string content, string output)
         Check(from, bytes);
         Write(to, bytes);
     }
+
+    /// <summary>All in a folder and its subfolders, but for the "._name" that a Mac lays beside each file on a USB stick or a network drive.</summary>
+    public static IEnumerable<string> In(string folder)
+        => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Where(f => !Path.GetFileName(f.AsSpan()).StartsWith("._"));
 
     /// <summary>Readers see the old file or the new one, never half of it.</summary>
     public static void Write(string file, ReadOnlySpan<byte> bytes)

@@ -181,7 +181,7 @@ internal sealed class TextFiles(string folder) : IResourceSource
     {
         if (type != typeof(TextAsset) || !ResourceStore.IsSafe(path))
             return [];
-        return Folders.ListContent(Path.Combine(folder, path)).Where(file => s_Endings.Contains(Path.GetExtension(file)))
+        return Folders.List(Path.Combine(folder, path)).Where(file => s_Endings.Contains(Path.GetExtension(file)))
             .Select(file => $"{path}/{Path.GetFileNameWithoutExtension(file)}");
     }
 }

@@ -26,10 +26,10 @@ public static class Folders
     public static string Content => Engine.Current.Options.FindContent();
 
     /// <summary>
-    /// What lies in one folder of the content. On a USB stick or a network drive, a Mac lays a second file "._name" beside each that it copies, also
-    /// for other machines: those are left out.
+    /// What lies in one of the game's folders; nothing without it. On a USB stick or a network drive, a Mac lays a second file "._name" beside each
+    /// that it writes, also for other machines: those are left out.
     /// </summary>
-    public static IEnumerable<string> ListContent(string folder)
+    public static IEnumerable<string> List(string folder)
         => Directory.Exists(folder) ? Directory.EnumerateFileSystemEntries(folder).Where(path => !Path.GetFileName(path.AsSpan()).StartsWith("._")) : [];
 
     /// <summary>The player's own pictures. May not exist yet.</summary>

@@ -14,7 +14,7 @@ internal sealed class FontFiles : IResourceSource
     public FontFiles(string contentFolder)
     {
         m_Content = contentFolder;
-        m_Shipped.AddRange(Folders.ListContent(Path.Combine(contentFolder, FOLDER)).Where(file => Path.GetExtension(file) == ENDING)
+        m_Shipped.AddRange(Folders.List(Path.Combine(contentFolder, FOLDER)).Where(file => Path.GetExtension(file) == ENDING)
             .Order(StringComparer.Ordinal).Select(file => new FontFace(file)));
 
         // The first font or paint that a program makes costs 0.1 to 0.4 seconds, since the drawing library then looks

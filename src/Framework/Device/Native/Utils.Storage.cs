@@ -59,7 +59,7 @@ public static partial class Utils
     public static List<string>? GetAndroidAssets(string path)
     {
         string folder = Path.Combine(Folders.Content, path);
-        return Directory.Exists(folder) ? [.. Folders.ListContent(folder).Select(entry => Path.GetFileName(entry)).Order(StringComparer.Ordinal)] : null;
+        return Directory.Exists(folder) ? [.. Folders.List(folder).Select(entry => Path.GetFileName(entry)).Order(StringComparer.Ordinal)] : null;
     }
 
     /// <summary>Copies a shipped file into a folder. Answers the copy's path; empty when there is none, which the log explains.</summary>

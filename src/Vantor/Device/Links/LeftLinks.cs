@@ -27,7 +27,7 @@ public static class LeftLinks
         string folder = Path.Combine(dataFolder, Folders.LINKS);
         try
         {
-            foreach (string file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*" + ENDING).Order(StringComparer.Ordinal).ToList() : [])
+            foreach (string file in Folders.List(folder).Where(file => Path.GetExtension(file) == ENDING).Order(StringComparer.Ordinal).ToList())
             {
                 // a link that can't be taken away would come again and again
                 string link = File.ReadAllText(file);
