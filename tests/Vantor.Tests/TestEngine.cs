@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Xunit.v3;
 
 namespace Vantor;
@@ -6,6 +7,8 @@ namespace Vantor;
 internal sealed class TestEngine : IDisposable
 {
     public const double FRAME = 1.0 / 64;
+
+    private const string ONE_THREAD = "An engine belongs to its thread, which an await may leave: test it without async, and wait with StepUntil.";
 
     /// <summary>For tests that look at the window's picture.</summary>
     public static readonly EngineOptions FullPicture = new() { WindowSize = (Screen.Width, Screen.Height) };
@@ -16,6 +19,10 @@ internal sealed class TestEngine : IDisposable
     // each of the many threads would keep the room of its largest test, together two gigabytes
     private static readonly System.Threading.Timer s_Trimming = new(_ => Allocator.GiveBackHoles(), null, 2000, 2000);
 
+    // by tests that came back from an await in another thread, where an engine can't end
+    private static readonly ConcurrentDictionary<Thread, Engine> s_Left = [];
+
+    private readonly Thread m_Thread = Thread.CurrentThread;
     private readonly ManualClock m_Clock = new();
 
     public TestEngine(EngineOptions? options = null)
@@ -24,7 +31,10 @@ internal sealed class TestEngine : IDisposable
 
         // after an await such a test would go on in another thread, and leave its engine to the next tests of this one
         if (TestContext.Current.TestMethod is IXunitTestMethod { Method: var test } && test.ReturnType != typeof(void))
-            throw new InvalidOperationException($"{test.Name} has an engine, which belongs to its thread: make it a test without async, and wait with StepUntil.");
+            throw new InvalidOperationException(ONE_THREAD);
+
+        if (s_Left.TryRemove(Thread.CurrentThread, out var left))
+            left.Dispose();
         options ??= new EngineOptions();
         Engine = new Engine(options with
         {
@@ -83,5 +93,13 @@ internal sealed class TestEngine : IDisposable
         Assert.True(SpinWait.SpinUntil(() => MainThread.Current.UnderWay == 0, TimeSpan.FromMinutes(2)));
     }
 
-    public void Dispose() => Engine.Dispose();
+    public void Dispose()
+    {
+        if (Thread.CurrentThread != m_Thread)
+        {
+            s_Left[m_Thread] = Engine;
+            throw new InvalidOperationException(ONE_THREAD);
+        }
+        Engine.Dispose();
+    }
 }
