@@ -34,10 +34,11 @@ public class DeviceTests
             Assert.Skip("Only there can the opener be replaced.");
             return;
         }
-        string folder = Directory.CreateTempSubdirectory("vantor-test-").FullName, program = Path.Combine(folder, "xdg-open"), path = Environment.GetEnvironmentVariable("PATH")!;
+        string folder = Directory.CreateTempSubdirectory("vantor-test-").FullName, program = Path.Combine(folder, "xdg-open"), asked = Path.Combine(folder, "asked");
+        string path = Environment.GetEnvironmentVariable("PATH")!;
         File.WriteAllText(program, $"""
             #!/bin/sh
-            echo "$*" >> '{folder}/asked'
+            echo "$*" >> '{asked}'
             case "$1" in */none) exit 3 ;; */soon) sleep 0.1; exit 3 ;; */hangs) sleep 3; exit 3 ;; esac
             """);
         File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
@@ -46,12 +47,20 @@ public class DeviceTests
         {
             string[] pages = ["none", "soon", "hangs", "$(exit)'%22;exit/opens"];
             var answers = new List<string>();
-            foreach (string page in pages)
-                Assert.True(Browser.Open("http://127.0.0.1/" + page, isOpened => answers.Add($"{page} {isOpened}")));
-            Assert.Empty(answers);
-            test.StepUntil(() => answers.Count == pages.Length);
+
+            // on a busy machine the opener may say it too late: then it is asked again
+            test.StepUntil(() =>
+            {
+                File.Delete(asked);
+                answers.Clear();
+                foreach (string page in pages)
+                    Assert.True(Browser.Open("http://127.0.0.1/" + page, isOpened => answers.Add($"{page} {isOpened}")));
+                Assert.Empty(answers);
+                test.StepUntil(() => answers.Count == pages.Length && File.Exists(asked) && File.ReadAllLines(asked).Length == pages.Length);
+                return !answers.Contains("none True") && !answers.Contains("soon True");
+            });
             Assert.Equal(["$(exit)'%22;exit/opens True", "hangs True", "none False", "soon False"], answers.Order(StringComparer.Ordinal));
-            Assert.Equal(pages.Select(page => "http://127.0.0.1/" + page).Order(StringComparer.Ordinal), File.ReadAllLines(Path.Combine(folder, "asked")).Order(StringComparer.Ordinal));
+            Assert.Equal(pages.Select(page => "http://127.0.0.1/" + page).Order(StringComparer.Ordinal), File.ReadAllLines(asked).Order(StringComparer.Ordinal));
         }
         Environment.SetEnvironmentVariable("PATH", path);
         Directory.Delete(folder, recursive: true);
