@@ -8,6 +8,8 @@ namespace com.korvo.saving.cloud;
 /// <summary>The four questions to the accounts service. Addresses and bodies hold the player's ids: neither goes into the log.</summary>
 public static class CloudRequest
 {
+    private const string VALIDATE = "validate";
+    private const string DOES_ID_EXIST = "doesidexist";
     private const string READ = "read";
     private const string UPDATE = "update";
 
@@ -21,16 +23,20 @@ public static class CloudRequest
             return;
         }
         string parameters = $"&privateId={Escape(privateId)}&accountTable={Escape(accountTableName)}&canAssignNewId={canAssignNewId}";
-        GetWebRequest(url, userId, parameters, "validate", OnAnswered, error);
+        GetWebRequest(url, userId, parameters, VALIDATE, OnAnswered, error);
 
         void OnAnswered(string body)
         {
             // a page such as "Back soon" would take the place of the only id that leads to the account
             string publicId = body.Trim();
             if (publicId.Any(c => c is <= ' ' or '<' or '{'))
-                RefuseAnswer(url, "The server's answer to the validation is no id.", error);
-            else
-                completed?.Invoke(publicId);
+            {
+                RefuseAnswer(url, VALIDATE, "The server's answer to the validation is no id.", error);
+                return;
+            }
+            if (publicId.Length == 0 && canAssignNewId)
+                WarnOfAnswer(url, VALIDATE);
+            completed?.Invoke(publicId);
         }
     }
 
@@ -45,17 +51,14 @@ public static class CloudRequest
         else if (completed == null)
             Refuse($"Invalid completed callback used {WHEN} You must listen for a response from the server.", error);
         else
-            GetWebRequest(url, userId, $"&accountTable={Escape(tableName)}&consistentRead={consistentRead}", "doesidexist", OnAnswered, error);
+            GetWebRequest(url, userId, $"&accountTable={Escape(tableName)}&consistentRead={consistentRead}", DOES_ID_EXIST, OnAnswered, error);
 
         void OnAnswered(string body)
         {
             if (bool.TryParse(body, out bool exists))
-            {
                 completed(exists);
-                return;
-            }
-
-            RefuseAnswer(url, $"The server is not returning a valid response {WHEN}", error, sentBack: $" Server sent back: {body}");
+            else
+                RefuseAnswer(url, DOES_ID_EXIST, $"The server is not returning a valid response {WHEN} Server sent back: {body}", error);
         }
     }
 
@@ -110,7 +113,7 @@ public static class CloudRequest
             if (ReadTable(text, operation) is { } answer && answer.TableName == table.TableName)
                 completed(answer);
             else
-                RefuseAnswer(url, "Server received table key data is unable to be deserialized.", error, tableKey);
+                RefuseAnswer(url, operation, "Server received table key data is unable to be deserialized.", error, tableKey);
         }
     }
 
@@ -195,12 +198,14 @@ public static class CloudRequest
     }
 
     /// <summary>A success that says something else, such as "Back soon". Every batch may meet it again.</summary>
-    /// <param name="sentBack">Not for the log: a stranger's page may repeat the address that it was asked for.</param>
-    private static void RefuseAnswer(string url, string message, Action<CloudRequestError>? error, TableKey? tableKey = null, string sentBack = "")
+    /// <param name="message">Not for the log: a stranger's page may repeat the address that it was asked for.</param>
+    private static void RefuseAnswer(string url, string operation, string message, Action<CloudRequestError>? error, TableKey? tableKey = null)
     {
-        Warn(url, "gives wrong answers", message);
-        error?.Invoke(new(message + sentBack, ResponseCode: 0, TableKeyUsed: tableKey));
+        WarnOfAnswer(url, operation);
+        error?.Invoke(new(message, ResponseCode: 0, TableKeyUsed: tableKey));
     }
+
+    private static void WarnOfAnswer(string url, string operation) => Warn(url, "gives wrong answers", $"the one to \"{operation}\" can't be used");
 
     private static void Warn(string url, string fault, string reason)
         => Servers.Warn(CloudSaving.DEKORVO_TAG, $"The accounts service {WebRequest.NameOf(url)} {fault}", reason);

@@ -328,6 +328,7 @@ public sealed class CloudSavingTests : IDisposable
     [InlineData("<p>Back soon</p>")]
     [InlineData("{}")]
     [InlineData("Hello")]
+    [InlineData("")]
     public void A_service_that_answers_something_else_is_named_once(string body)
     {
         m_Server.Order(LOGIN, 200, body: body);
