@@ -7,18 +7,13 @@ namespace Vantor;
 
 public sealed class WebRequestTests : IDisposable
 {
-    private readonly HttpListener m_Server = new();
+    private readonly HttpListener m_Server = Listen();
     private readonly string m_Address;
     private readonly TaskCompletionSource m_Release = new();
 
     public WebRequestTests()
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        m_Address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}/";
-        probe.Stop();
-        m_Server.Prefixes.Add(m_Address);
-        m_Server.Start();
+        m_Address = m_Server.Prefixes.Single();
         _ = Serve();
     }
 
@@ -182,6 +177,26 @@ public sealed class WebRequestTests : IDisposable
 
     private static void Wait(TestEngine test, WebRequest request)
         => test.StepUntil(() => request.IsDone);
+
+    private static HttpListener Listen()
+    {
+        for (int tries = 1; ; tries++)
+        {
+            using var probe = new TcpListener(IPAddress.Loopback, 0);
+            probe.Start();
+            var server = new HttpListener { Prefixes = { $"http://{probe.LocalEndpoint}/" } };
+            probe.Stop();
+            try
+            {
+                server.Start();
+                return server;
+            }
+            catch (HttpListenerException) when (tries < 10)
+            {
+                // somebody else has taken the free port first
+            }
+        }
+    }
 
     private async Task Serve()
     {
