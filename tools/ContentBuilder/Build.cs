@@ -41,7 +41,7 @@ public sealed class Build(string content, string output)
         }
     }
 
-    // Projects are built side by side, and each of them may start a content build.
+    // Projects are built side by side, and each of them may start a content build. On a small machine the first one may draw for many minutes.
     private FileStream Lock()
     {
         var file = m_Output + ".lock";
@@ -51,7 +51,7 @@ public sealed class Build(string content, string output)
             {
                 return new FileStream(file, FileMode.Create, FileAccess.Write, FileShare.None);
             }
-            catch (IOException) when (waited < 3000)
+            catch (IOException) when (waited < 36_000)
             {
                 Thread.Sleep(100);
             }
