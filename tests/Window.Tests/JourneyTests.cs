@@ -58,6 +58,9 @@ public abstract class FamilyJourney(string drawn, params string[] options) : Jou
         m_Game.WaitFor(() => Pink(384, 560) > 0.4, "she wears no dress");
         PressUntil(384, 888, () => Yellow(118, 810) > 0.3, "the clothes never came");
         PressUntil(417, 945, () => Pink(384, 560) < 0.2, "she didn't change");
+
+        // she hops for joy, and the picture would keep her in the air
+        Thread.Sleep(1000);
         KeepThePicture();
         var header = File.ReadAllBytes(m_Game.SavedPictures[0]).AsSpan(16, 8);
         Assert.Equal((1536, 1728), (BinaryPrimitives.ReadInt32BigEndian(header), BinaryPrimitives.ReadInt32BigEndian(header[4..])));
