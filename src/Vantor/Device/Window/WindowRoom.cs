@@ -14,7 +14,7 @@ internal sealed unsafe class WindowRoom(SDL_Window* window)
 
     public static (int Width, int Height) On(SDL_DisplayID screen)
     {
-        var (width, height) = Measure(screen);
+        var (width, height) = Measure(screen, MARGIN);
 
         // exactly 3 : 4, or a black line would stand beside the picture
         height = Math.Min(height, width * ScreenFit.HEIGHT / ScreenFit.WIDTH) / 4 * 4;
@@ -22,45 +22,40 @@ internal sealed unsafe class WindowRoom(SDL_Window* window)
     }
 
     /// <summary>A Linux desktop opens the window where the player is, and that may be a smaller screen than the first.</summary>
-    public void Fit() => Resize(1f);
+    public void Fit() => Shrink(MARGIN);
 
     /// <summary>
-    /// Only Windows counts the pixels of each screen, and there the window keeps them all: twice as high as a coarse screen if it comes from a
-    /// fine one, and half as large on the way back.
+    /// Only Windows counts the pixels of each screen. There a window that comes from a finer one keeps them all, and may be twice as high as the
+    /// screen. Any other size is the player's, also on the way back.
     /// </summary>
     public void FollowScale()
     {
-        float scale = SDL_GetWindowDisplayScale(m_Window), change = scale / m_Scale;
-        m_Scale = scale;
-        if (OperatingSystem.IsWindows() && change != 1f)
-            Resize(change);
+        float before = m_Scale;
+        m_Scale = SDL_GetWindowDisplayScale(m_Window);
+        if (OperatingSystem.IsWindows() && m_Scale < before)
+            Shrink(margin: 0);
     }
 
-    private void Resize(float change)
+    private void Shrink(int margin)
     {
         const SDL_WindowFlags FILLING = SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
         int width, height;
         SDL_GetWindowSize(m_Window, &width, &height);
         var screen = SDL_GetDisplayForWindow(m_Window);
-        var room = Measure(screen);
-
-        // in threes and fours, so that the picture's shape stays exact
-        var wanted = (Width: 3 * (int)MathF.Round(width * change / 3f), Height: 4 * (int)MathF.Round(height * change / 4f));
-        if (wanted.Width > room.Width || wanted.Height > room.Height)
-            wanted = On(screen);
-        else if (change == 1f)
+        var room = Measure(screen, margin);
+        if ((width <= room.Width && height <= room.Height) || (SDL_GetWindowFlags(m_Window) & FILLING) != 0)
             return;
-        if ((SDL_GetWindowFlags(m_Window) & FILLING) == 0)
-            SDL_SetWindowSize(m_Window, wanted.Width, wanted.Height);
+        (width, height) = On(screen);
+        SDL_SetWindowSize(m_Window, width, height);
     }
 
-    private static (int Width, int Height) Measure(SDL_DisplayID screen)
+    private static (int Width, int Height) Measure(SDL_DisplayID screen, int margin)
     {
         SDL_Rect desktop;
         if (!SDL_GetDisplayUsableBounds(screen, &desktop))
             return (ScreenFit.WIDTH, ScreenFit.HEIGHT);
 
         // on Windows and X11 lengths are in pixels, so the title bar grows with the system's scale
-        return (desktop.w, desktop.h - (int)(MARGIN * Math.Max(1f, SDL_GetDisplayContentScale(screen))));
+        return (desktop.w, desktop.h - (int)(margin * Math.Max(1f, SDL_GetDisplayContentScale(screen))));
     }
 }
