@@ -12,11 +12,12 @@ public sealed class Knock(EngineOptions options)
 
     private readonly string m_Path = Path.Combine(Folders.ChooseData(options), "knock");
     private bool m_IsLeft;
+    private bool m_IsAnswered;
     private volatile bool m_IsAsked;
-    private volatile bool m_IsHeard;
+    private bool m_IsHeard;
 
-    /// <summary>A game that is ending, or hangs, doesn't answer.</summary>
-    public bool IsAnswered => m_IsLeft && !File.Exists(m_Path);
+    /// <summary>A game that is ending, or hangs, doesn't answer. Once it has, the next one may knock.</summary>
+    public bool IsAnswered => m_IsAnswered = m_IsAnswered || (m_IsLeft && !File.Exists(m_Path));
 
     /// <summary>Only the first call that succeeds knocks.</summary>
     public void Leave()
@@ -29,9 +30,7 @@ public sealed class Knock(EngineOptions options)
     internal bool Answer()
     {
         m_IsAsked = true;
-        bool isCalled = m_IsHeard || TakeAway();
-        m_IsHeard = false;
-        return isCalled;
+        return TakeAway() | Interlocked.Exchange(ref m_IsHeard, false);
     }
 
     /// <summary>
@@ -43,7 +42,7 @@ public sealed class Knock(EngineOptions options)
         for (int waited = 0; !m_IsAsked && waited < LONGEST_START; waited += MILLISECONDS_BETWEEN_LOOKS)
         {
             if (TakeAway())
-                m_IsHeard = true;
+                Volatile.Write(ref m_IsHeard, true);
             await Task.Delay(MILLISECONDS_BETWEEN_LOOKS).ConfigureAwait(false);
         }
     }
