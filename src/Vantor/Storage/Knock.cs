@@ -39,11 +39,13 @@ public sealed class Knock(EngineOptions options)
     /// </summary>
     internal async Task AnswerUntilAsked()
     {
+        // this one was for the last game, or comes so early that the opening window is the answer
+        TakeAway();
         for (int waited = 0; !m_IsAsked && waited < LONGEST_START; waited += MILLISECONDS_BETWEEN_LOOKS)
         {
+            await Task.Delay(MILLISECONDS_BETWEEN_LOOKS).ConfigureAwait(false);
             if (TakeAway())
                 Volatile.Write(ref m_IsHeard, true);
-            await Task.Delay(MILLISECONDS_BETWEEN_LOOKS).ConfigureAwait(false);
         }
     }
 
