@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
 
 namespace Vantor;
 
@@ -6,7 +7,7 @@ namespace Vantor;
 /// Finds all files among the player's pictures that are here, and hers to see. A disk that no longer answers keeps whoever asks it for ever: so each
 /// search has a thread of its own, and when that hangs, another search begins and leaves the folder out.
 /// </summary>
-internal sealed class PhotoSearch
+internal sealed partial class PhotoSearch
 {
     private const int DEEPEST = 3;
 
@@ -64,7 +65,7 @@ internal sealed class PhotoSearch
             {
                 if (found is FileInfo file)
                     yield return file;
-                else if (folder.Depth < DEEPEST && !IsLibrary(found.Name))
+                else if (folder.Depth < DEEPEST && !MacLibrary.IsMatch(found.Name))
                     folders.Enqueue((found.FullName, folder.Depth + 1));
 
                 // whoever took the file may have asked for others meanwhile
@@ -74,7 +75,7 @@ internal sealed class PhotoSearch
         }
     }
 
-    // in "Photos Library.photoslibrary" and its like a Mac keeps also what the parents have hidden or deleted
-    private static bool IsLibrary(string folder)
-        => folder == "iPhoto Library" || Path.GetExtension(folder).EndsWith("library", StringComparison.OrdinalIgnoreCase);
+    // In "Photos Library.photoslibrary" and its like a Mac keeps also what the parents have hidden or deleted. "St. Mary's Library" is a place.
+    [GeneratedRegex(@"^iPhoto Library$|\.\w+library$", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant)]
+    private static partial Regex MacLibrary { get; }
 }

@@ -148,8 +148,9 @@ public sealed class AlbumTests : IDisposable
     public void What_is_hidden_or_only_linked_stays_out_of_the_grid()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets only administrators make symbolic links, and a dot hides nothing there.");
+        string[] shown = ["plain.jpg", "St. Mary's Library/reading.jpg"];
         string[] kept = ["Photos Library.photoslibrary/originals", "Old.migratedphotolibrary/Masters", "iPhoto Library/Originals"];
-        foreach (string name in (string[])["plain.jpg", ".hidden.jpg", ".hidden/photo.jpg", "../outside/photo.jpg", .. kept.Select(folder => folder + "/deleted.jpg")])
+        foreach (string name in (string[])[.. shown, ".hidden.jpg", ".hidden/photo.jpg", "../outside/photo.jpg", .. kept.Select(folder => folder + "/deleted.jpg")])
             PhotoGame.Put(name, PhotoGame.Quarters(Jpeg));
         Directory.CreateSymbolicLink(Path.Combine(Folders.Pictures, "linked"), Path.Combine(Folders.Data, "outside"));
         File.CreateSymbolicLink(Path.Combine(Folders.Pictures, "link.jpg"), Path.Combine(Folders.Data, "outside", "photo.jpg"));
@@ -158,7 +159,7 @@ public sealed class AlbumTests : IDisposable
         m_Game.OpenAlbum();
         var grid = SceneObject.FindFirst<AlbumGrid>()!;
         m_Game.WaitUntil(() => grid.Pictures.Any(picture => !picture.IsBackground));
-        Assert.Equal(["plain.jpg"], grid.Pictures.Where(picture => !picture.IsBackground).Select(picture => Path.GetFileName(picture.File)));
+        Assert.Equal(shown, grid.Pictures.Where(picture => !picture.IsBackground).Select(picture => Path.GetRelativePath(Folders.Pictures, picture.File)));
     }
 
     [Fact]
