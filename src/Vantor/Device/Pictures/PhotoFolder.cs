@@ -70,13 +70,13 @@ internal static unsafe partial class PhotoFolder
     [LibraryImport("libc", EntryPoint = "opendir", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint Open(string folder);
 
-    [LibraryImport("libc", EntryPoint = "readdir")]
+    [LibraryImport("libc", EntryPoint = "readdir64")]
     private static partial Entry* Read(nint reader);
 
     [LibraryImport("libc", EntryPoint = "closedir")]
     private static partial int Close(nint reader);
 
-    /// <summary>The same on all 64-bit processors.</summary>
+    /// <summary>The same on all processors, unlike that of plain readdir.</summary>
     [StructLayout(LayoutKind.Explicit)]
     private struct Entry
     {
