@@ -41,7 +41,7 @@ public sealed class Build(string content, string output)
         }
     }
 
-    // Projects are built side by side, and each of them may start a content build. On a small machine the first one may draw for many minutes.
+    // An editor may build beside a terminal. On a small machine the first of two builds may draw for many minutes.
     private FileStream Lock()
     {
         var file = m_Output + ".lock";
@@ -51,8 +51,11 @@ public sealed class Build(string content, string output)
             {
                 return new FileStream(file, FileMode.Create, FileAccess.Write, FileShare.None);
             }
-            catch (IOException) when (waited < 36_000)
+            catch (IOException e) when (waited < 36_000)
             {
+                // a warning is all that "dotnet run" shows of a build
+                if (waited == 100)
+                    Console.Error.WriteLine($"ContentBuilder : warning : This build waits for another one, which makes the content or hangs: {e.Message}");
                 Thread.Sleep(100);
             }
         }
