@@ -11,7 +11,7 @@ namespace Vantor;
 internal static unsafe class Subsystems
 {
     // a start that takes longer is only waiting for a server, and a finger must not wait with it
-    private const long MILLISECONDS_OF_A_CHANGE = 250;
+    private const int MILLISECONDS_OF_A_CHANGE = 250;
 
     private static readonly Lock s_Lock = new();
     private static long s_ChangeBegun;
@@ -54,6 +54,16 @@ internal static unsafe class Subsystems
             Volatile.Write(ref s_ChangeBegun, Environment.TickCount64);
             SDL_QuitSubSystem(part);
         }
+    }
+
+    /// <summary>For the main thread. False: another part is starting, and may wait for its server for ever.</summary>
+    public static bool TryStop(SDL_InitFlags part)
+    {
+        if (!s_Lock.TryEnter(MILLISECONDS_OF_A_CHANGE))
+            return false;
+        Stop(part);
+        s_Lock.Exit();
+        return true;
     }
 
     /// <summary>Never waits: while a part starts or stops, the events are left for the next frame.</summary>

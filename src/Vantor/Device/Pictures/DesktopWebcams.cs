@@ -31,7 +31,7 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
     {
         if (!Engine.Current.Options.Window)
             return;
-        Engine.Current.Quitting += Stop;
+        Engine.Current.Quitting += CloseAll;
         Search();
     }
 
@@ -79,7 +79,9 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
         bool looksForLostOnes = m_HasLostOne && (!hasOne || Environment.TickCount64 >= m_LostOnesWaitUntil);
         if ((isUpToDate && !looksForLostOnes) || m_IsSearching || m_Open.Count > 0)
             return;
-        Stop();
+        if (m_IsStarted && !Subsystems.TryStop(SDL_InitFlags.SDL_INIT_CAMERA))
+            return;
+        (All, m_Ids) = ([], []);
         Search();
     }
 
@@ -143,14 +145,10 @@ internal sealed unsafe partial class DesktopWebcams : IWebcams
         return known;
     }
 
-    private void Stop()
+    // SDL's own part ends with the program: whoever stops it may wait for a sound server, for a search or for a camera that never closes
+    private void CloseAll()
     {
         m_Open.ForEach(open => open.Dispose());
         (All, m_Ids) = ([], []);
-
-        // a search that still goes on ends with the program, and so does a camera that is still closing
-        if (m_IsStarted && m_Open.Count == 0)
-            Subsystems.Stop(SDL_InitFlags.SDL_INIT_CAMERA);
-        m_IsStarted = false;
     }
 }
