@@ -1,4 +1,3 @@
-using System.ComponentModel;
 using System.Net;
 using System.Net.NetworkInformation;
 
@@ -13,6 +12,7 @@ internal sealed class NetworkWatch : IDisposable
     private readonly MainThread m_MainThread = MainThread.Current;
     private readonly Lock m_Looking = new();
     private readonly Task m_Started;
+    private bool m_IsConnected;
 
     public NetworkWatch()
     {
@@ -38,8 +38,9 @@ internal sealed class NetworkWatch : IDisposable
         {
             ask();
         }
-        catch (Exception e) when (e is Win32Exception or PlatformNotSupportedException or IOException or UnauthorizedAccessException)
+        catch (Exception e)
         {
+            // whatever it is: on the system's own thread it would end the game
             Log.Info("Network", $"The system doesn't tell of its network: {e.Message}");
         }
     }
@@ -55,9 +56,10 @@ internal sealed class NetworkWatch : IDisposable
     {
         lock (m_Looking)
         {
-            bool isConnected = false;
-            Try(() => isConnected = NetworkInterface.GetAllNetworkInterfaces().Any(LeadsOut));
-            m_MainThread.Post(() => Network.HearSystem(isConnected ? NetworkKind.Local : NetworkKind.None));
+            // on Linux .NET fails if an interface vanishes just then: until the second look it stays as it was
+            Try(() => m_IsConnected = NetworkInterface.GetAllNetworkInterfaces().Any(LeadsOut));
+            var kind = m_IsConnected ? NetworkKind.Local : NetworkKind.None;
+            m_MainThread.Post(() => Network.HearSystem(kind));
         }
     }
 }
