@@ -54,6 +54,27 @@ public sealed class SilentDiskPhotoTests() : PhotoJourney(new() { ["LD_PRELOAD"]
     }
 }
 
+/// <summary>Without a loudspeaker: the game looks for one every two seconds, also while it looks for cameras.</summary>
+public sealed class SlowDevicesPhotoTests() : PhotoJourney(new()
+{
+    ["LD_PRELOAD"] = StandIn.Build("slow-devices.c", AppContext.BaseDirectory),
+    ["LISTING"] = s_Listing,
+    ["SDL_CAMERA_DRIVER"] = "v4l2",
+    ["SDL_AUDIO_DRIVER"] = "alsa",
+    ["ALSA_CONFIG_PATH"] = "/dev/null",
+})
+{
+    private static readonly string s_Listing = Path.GetTempFileName();
+
+    [Fact]
+    public void A_machine_that_lists_its_devices_slowly_has_neither_sound_nor_a_camera_but_a_game()
+    {
+        GoToPhotoFun(() => IsCameraAsleep);
+        m_Game.WaitFor(() => !File.Exists(s_Listing), "the search for cameras never ends");
+        EndInGoodOrder();
+    }
+}
+
 /// <summary>Through the real camera driver, to which a preloaded library plays two webcams.</summary>
 public sealed class WebcamPhotoTests : PhotoJourney
 {

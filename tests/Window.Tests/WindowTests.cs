@@ -58,6 +58,23 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_network_that_is_unplugged_does_not_end_the_game()
+    {
+        using var screen = new VirtualScreen(900, 1100);
+        var laptop = Directory.CreateTempSubdirectory("laptop-");
+        string plug = Path.Combine(laptop.FullName, "plug");
+        var environment = new Dictionary<string, string> { ["LD_PRELOAD"] = StandIn.Build("unplugged.c", laptop.FullName), ["PLUG"] = plug };
+        using var game = new GameProcess(screen.Display, environment, "--size", "384x512", "doll://pack/1");
+        game.WaitFor(() => game.Complaints.Contains("doll://pack/1"), "the game never ran");
+
+        File.WriteAllText(plug, "");
+        game.WaitFor(() => !File.Exists(plug), "the game doesn't look at its network");
+        game.AskToEnd();
+        Assert.Equal(0, game.WaitForExit());
+        laptop.Delete(recursive: true);
+    }
+
+    [Fact]
     public void The_first_press_counts_after_the_window_was_away_and_the_button_was_let_go_meanwhile()
     {
         using var screen = new VirtualScreen(900, 1100);

@@ -13,11 +13,14 @@ internal static unsafe class Subsystems
     // a start that takes longer is only waiting for a server, and a finger must not wait with it
     private const int MILLISECONDS_OF_A_CHANGE = 250;
 
+    // on Linux also held for a whole search for cameras; events don't wait for it
+    private static readonly Lock s_Turn = new();
     private static readonly Lock s_Lock = new();
     private static long s_ChangeBegun;
 
     public static bool Start(SDL_InitFlags part)
     {
+        using var turn = s_Turn.EnterScope();
         lock (s_Lock)
         {
             Volatile.Write(ref s_ChangeBegun, Environment.TickCount64);
@@ -27,14 +30,16 @@ internal static unsafe class Subsystems
 
     /// <summary>
     /// Looks for cameras, which can take a minute: newer laptops have dozens of raw inputs, and SDL tries millions of sizes on each. Other parts
-    /// start and stop meanwhile. No problem: it went well.
+    /// start and stop meanwhile, but not on Linux. No problem: it went well.
     /// </summary>
     public static Task<(string? Problem, TimeSpan Took)> StartCameras() => Task.Run(() =>
     {
+        using var turn = s_Turn.EnterScope();
+        Task<(string?, TimeSpan)> search;
         lock (s_Lock)
         {
             Volatile.Write(ref s_ChangeBegun, Environment.TickCount64);
-            var search = Task.Factory.StartNew(() =>
+            search = Task.Factory.StartNew(() =>
             {
                 var watch = Stopwatch.StartNew();
                 string? problem = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA) ? null : SDL_GetError() ?? "";
@@ -43,12 +48,17 @@ internal static unsafe class Subsystems
 
             // once the driver has a name, only the search is left, and SDL guards that itself
             SpinWait.SpinUntil(() => search.IsCompleted || Unsafe_SDL_GetCurrentCameraDriver() is not null);
-            return search;
         }
+
+        // on Linux it reads a list of devices that sound shares, and would free when it stops
+        if (OperatingSystem.IsLinux())
+            search.Wait();
+        return search;
     });
 
     public static void Stop(SDL_InitFlags part)
     {
+        using var turn = s_Turn.EnterScope();
         lock (s_Lock)
         {
             Volatile.Write(ref s_ChangeBegun, Environment.TickCount64);
@@ -59,10 +69,10 @@ internal static unsafe class Subsystems
     /// <summary>For the main thread. False: another part is starting, and may wait for its server for ever.</summary>
     public static bool TryStop(SDL_InitFlags part)
     {
-        if (!s_Lock.TryEnter(MILLISECONDS_OF_A_CHANGE))
+        if (!s_Turn.TryEnter(MILLISECONDS_OF_A_CHANGE))
             return false;
         Stop(part);
-        s_Lock.Exit();
+        s_Turn.Exit();
         return true;
     }
 

@@ -37,11 +37,13 @@ internal sealed class DeviceSearch(SoundMixer mixer, IClock clock, string title)
     {
         var device = mixer.Device ?? m_Lost;
         mixer.Use(null);
-        device?.Dispose();
 
-        // a server that doesn't answer must not keep the game from ending
-        if (m_Opening?.Wait(MILLISECONDS_AT_THE_END) == true)
-            m_Opening.Result.Device?.Dispose();
+        // neither a server that doesn't answer nor a search for cameras must keep the game from ending
+        Task.Run(() =>
+        {
+            device?.Dispose();
+            m_Opening?.Result.Device?.Dispose();
+        }).Wait(MILLISECONDS_AT_THE_END);
     }
 
     // It is closed at the next look: SDL does its own part with the window's next events, and needs the device for that.
