@@ -13,7 +13,7 @@ internal static unsafe class Subsystems
     // a start that takes longer is only waiting for a server, and a finger must not wait with it
     private const int MILLISECONDS_OF_A_CHANGE = 250;
 
-    // on Linux also held for a whole search for cameras; events don't wait for it
+    // one start or stop at a time; on Linux a whole search for cameras is one of them. Events wait only for the other lock.
     private static readonly Lock s_Turn = new();
     private static readonly Lock s_Lock = new();
     private static long s_ChangeBegun;
