@@ -9,7 +9,7 @@ internal static class Program
 
     private static int Main(string[] arguments)
     {
-        CultureData.DoWithoutIfMissing();
+        CultureData.Prepare();
         ParentConsole.Join();
         try
         {

@@ -34,7 +34,7 @@ internal sealed class GameProcess : IDisposable
         if (display is not null)
             start.Environment["DISPLAY"] = display;
         start.Environment["SDL_CAMERA_DRIVER"] = "dummy";
-        start.Environment["LC_ALL"] = "C";
+        start.Environment["LC_ALL"] = "C.UTF-8";
         foreach (var (name, value) in environment)
             start.Environment[name] = value;
         Start();

@@ -75,6 +75,16 @@ public class WindowTests
     }
 
     [Fact]
+    public void The_players_language_is_known_before_SDL_changes_the_locale_for_a_moment()
+    {
+        using var screen = new VirtualScreen(900, 1100);
+        var machine = Directory.CreateTempSubdirectory("machine-");
+        using var game = new GameProcess(screen.Display, new Dictionary<string, string> { ["LD_PRELOAD"] = StandIn.Build("locale-race.c", machine.FullName) }, "--size", "384x512", "doll://pack/1");
+        game.WaitFor(() => game.Complaints.Contains("doll://pack/1"), "the game never ran");
+        machine.Delete(recursive: true);
+    }
+
+    [Fact]
     public void The_first_press_counts_after_the_window_was_away_and_the_button_was_let_go_meanwhile()
     {
         using var screen = new VirtualScreen(900, 1100);
@@ -197,7 +207,7 @@ public class WindowTests
     {
         using var screen = new VirtualScreen(900, 1100);
         using var game = new GameProcess(screen.Display, [], shell: "exec 2>/dev/null", ["--servers", "nowhere.json"]);
-        game.WaitFor(() => screen.Do("search --onlyvisible --name Mirelle").Length > 0, "no box came");
+        game.WaitFor(() => screen.Share(0, 0, 900, 1100, (red, _, _) => red > 100) > 0.01, "no box came");
     }
 
     [Fact]

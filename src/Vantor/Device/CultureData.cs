@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Text;
 
@@ -18,9 +19,9 @@ public static class CultureData
 
     /// <summary>
     /// The first thing that a program does: .NET ends it at the first use of a culture if the library is missing, unless it was
-    /// told before to do without. A machine that has the library keeps all of it.
+    /// told before to do without. A machine that has the library keeps all of it, and says now which language the player speaks.
     /// </summary>
-    public static void DoWithoutIfMissing()
+    public static void Prepare()
     {
         if (!OperatingSystem.IsLinux())
             return;
@@ -28,7 +29,11 @@ public static class CultureData
         // unsigned: writing a number that may have a sign would ask the culture
         for (uint version = NEWEST; version >= OLDEST; version--)
             if (NativeLibrary.TryLoad("libicui18n.so." + version.ToString(), out _))
+            {
+                // SDL changes the program's locale for a moment, while other threads run: whoever reads its name then reads freed memory
+                _ = CultureInfo.CurrentUICulture;
                 return;
+            }
         AppContext.SetSwitch("System.Globalization.Invariant", true);
         AppContext.SetSwitch("System.Globalization.PredefinedCulturesOnly", false);
     }
