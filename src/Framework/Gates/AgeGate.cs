@@ -196,6 +196,10 @@ public class AgeGate : Component
         }
         ClearUserInput();
         UnlockKeypad();
+
+        // who taps on at one picture guesses only once
+        if (Challenge is PictureChallenge)
+            Touches.AwaitPause();
     }
 
     public int GetMaxRetryCount() => Challenge?.MaxRetryCount ?? 0;

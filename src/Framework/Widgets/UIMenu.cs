@@ -97,6 +97,8 @@ public class UIMenu : SubjectObserver
 
     private void Slide(Vector3 position, InterpolationAnimation.InterpolationCompleteDelegate completed)
     {
+        Touches.AwaitPause();
+
         // the slide that is under way would go on pulling towards the other place
         if (m_Slide.Exists())
             m_Slide.StopAnimation(callCompleteDelegate: false);

@@ -57,6 +57,7 @@ public sealed class PhotoModeView : View, IMessageHandler
     private bool m_IsPicking;
     private bool m_WasRefused;
     private bool m_HasToldOfRefusal;
+    private bool m_IsMirrorLive;
 
     /// <summary>What lay above it is gone.</summary>
     public static event Action OnFocusGainEvent
@@ -88,6 +89,12 @@ public sealed class PhotoModeView : View, IMessageHandler
         if (m_HasCamera != Cameras > 0 || m_CanFlipCamera != Cameras > 1)
             RefreshCameraButtonState();
         UpdateLivePicture();
+
+        // who taps on until she sees herself didn't mean the shutter yet
+        bool isLive = m_CameraTexture?.WebCamTexture is { IsLive: true };
+        if (isLive && !m_IsMirrorLive)
+            Touches.AwaitPause();
+        m_IsMirrorLive = isLive;
 
         // the answer may have come behind the loading screen
         if (m_WasRefused && !m_HasToldOfRefusal && State == eStateId.OPENED && !FlowManager.Instance.IsBusy)

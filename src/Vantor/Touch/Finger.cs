@@ -4,10 +4,11 @@ namespace Vantor;
 /// Turns what happened to one finger between two frames into one touch a frame. A frame shows either a begin or an
 /// end, never both: what comes after it waits for the next frame.
 /// </summary>
-internal sealed class Finger(int id)
+internal sealed class Finger(int id, Tapping tapping)
 {
     private const float TAP_SECONDS = 0.35f;
     private const float TAP_DISTANCE = 30f;
+    private const float REST_SECONDS = 0.7f;
 
     private enum Kind
     {
@@ -19,6 +20,10 @@ internal sealed class Finger(int id)
 
     private readonly Queue<(Kind Kind, Vector2 Position)> m_Events = new();
     private float m_SecondsSincePress = float.PositiveInfinity;
+    private Vector2 m_PressPosition;
+
+    /// <summary>Where it only taps on. It is shown if it turns out to be a stroke: that is meant.</summary>
+    private Vector2? m_Withheld;
 
     public int Id => id;
 
@@ -30,6 +35,9 @@ internal sealed class Finger(int id)
 
     /// <summary>Pressed and not let go, whatever of it has been shown.</summary>
     public bool IsHeld { get; private set; }
+
+    /// <inheritdoc cref="Touches.IsResting"/>
+    public bool IsResting => IsDown && m_SecondsSincePress > REST_SECONDS && Vector2.Distance(Touch.Position, m_PressPosition) < TAP_DISTANCE;
 
     /// <summary>Its begin has been shown, and its end not yet.</summary>
     public bool IsDown => Touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
@@ -59,6 +67,7 @@ internal sealed class Finger(int id)
     public void Dismiss()
     {
         m_Events.Clear();
+        m_Withheld = null;
         if (IsDown)
             m_Events.Enqueue((Kind.Cancel, default));
     }
@@ -72,18 +81,41 @@ internal sealed class Finger(int id)
 
     private bool Begin(float seconds)
     {
-        // moves and a release without a press are left over from a canceled touch
-        while (m_Events.TryDequeue(out var next))
+        while (m_Events.TryPeek(out var next))
         {
+            // the move itself is shown in the next frame
+            if (next.Kind == Kind.Move && m_Withheld is { } place && Vector2.Distance(next.Position, place) >= TAP_DISTANCE)
+            {
+                Begin(place, seconds);
+                return true;
+            }
+
+            // moves and a release without a press are left over from a canceled touch
+            m_Events.Dequeue();
+            if (next.Kind == Kind.Move)
+                continue;
+            m_Withheld = null;
+            if (next.Kind == Kind.Release)
+                tapping.Touch(next.Position);
             if (next.Kind != Kind.Press)
                 continue;
-
-            bool isNextTap = m_SecondsSincePress < TAP_SECONDS && Vector2.Distance(next.Position, Touch.Position) < TAP_DISTANCE;
-            m_SecondsSincePress = 0f;
-            Touch = new(id, next.Position, Vector2.Zero, seconds, isNextTap ? Touch.TapCount + 1 : 1, TouchPhase.Began);
-            return true;
+            if (!tapping.Touch(next.Position))
+            {
+                Begin(next.Position, seconds);
+                return true;
+            }
+            m_Withheld = next.Position;
         }
         return false;
+    }
+
+    private void Begin(Vector2 position, float seconds)
+    {
+        bool isNextTap = m_SecondsSincePress < TAP_SECONDS && Vector2.Distance(position, Touch.Position) < TAP_DISTANCE;
+        m_SecondsSincePress = 0f;
+        m_PressPosition = position;
+        m_Withheld = null;
+        Touch = new(id, position, Vector2.Zero, seconds, isNextTap ? Touch.TapCount + 1 : 1, TouchPhase.Began);
     }
 
     private bool Continue(float seconds)
@@ -105,7 +137,10 @@ internal sealed class Finger(int id)
             else
                 position = next.Position;
             if (next.Kind == Kind.Release)
+            {
+                tapping.Touch(position);
                 phase = TouchPhase.Ended;
+            }
         }
 
         if (phase == TouchPhase.Stationary && position != Touch.Position)

@@ -7,6 +7,7 @@ internal sealed class TouchList
 {
     private readonly List<Finger> m_Fingers = [];
     private readonly List<Touch> m_Touches = [];
+    private readonly Tapping m_Tapping = new();
 
     /// <summary>The touches of this frame, longest held first.</summary>
     public ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(m_Touches);
@@ -14,8 +15,12 @@ internal sealed class TouchList
     public void BeginFrame(float seconds, bool isMultiTouchEnabled = true)
     {
         m_Touches.Clear();
+        m_Tapping.Step(seconds);
         foreach (var finger in m_Fingers)
         {
+            // else nothing could be tapped while a palm lies on the glass, and it would press something as it lifts
+            if (!isMultiTouchEnabled && finger.IsResting)
+                finger.Dismiss();
             if (!isMultiTouchEnabled && m_Touches.Count > 0)
             {
                 // a press in the frame in which the first finger leaves is the next first one
@@ -30,7 +35,7 @@ internal sealed class TouchList
 
     public void Press(int finger, Vector2 position)
     {
-        var pressed = Find(finger) ?? new Finger(finger);
+        var pressed = Find(finger) ?? new Finger(finger, m_Tapping);
 
         // the list stays in the order of pressing
         if (pressed.IsFree)
@@ -52,6 +57,12 @@ internal sealed class TouchList
         foreach (var finger in m_Fingers)
             finger.Cancel();
     }
+
+    /// <inheritdoc cref="Touches.AwaitPause"/>
+    public void AwaitPause() => m_Tapping.AwaitPause();
+
+    /// <inheritdoc cref="Touches.IsResting"/>
+    public bool IsResting(int finger) => Find(finger) is { IsResting: true };
 
     public bool IsHeld(int finger) => Find(finger) is { IsHeld: true };
 

@@ -48,6 +48,15 @@ public static class Touches
         return false;
     }
 
+    /// <summary>Down in one place for longer than a tap takes: a palm, or the thumb of the hand that holds the tablet.</summary>
+    public static bool IsResting(int fingerId) => List.IsResting(fingerId);
+
+    /// <summary>
+    /// To be called when something else comes to where she may be tapping: a screen, a popup, another row of a menu. Whoever taps on at
+    /// the same place doesn't mean that, and isn't heard until she pauses. Taps elsewhere count at once, and so does a stroke.
+    /// </summary>
+    public static void AwaitPause() => List.AwaitPause();
+
     /// <summary>Touches as a player would, from the next frame on. Pixels from the bottom left of the screen.</summary>
     public static void Press(int finger, float x, float y) => List.Press(finger, new(x, y));
 

@@ -53,6 +53,43 @@ public class FingerTests
         Assert.Equal(new Touch(0, new(18, 24), new(8, 4), 0.03f, 1, TouchPhase.Moved), m_Touches.Touches[0]);
     }
 
+    // seconds since the last tap, units from it, and where the finger goes while it is down
+    [Theory]
+    [InlineData(0.3f, 0f, 0f, "")]
+    [InlineData(0.3f, 40f, 12f, "")]
+    [InlineData(0.7f, 0f, 0f, "Began Ended")]
+    [InlineData(0.3f, 80f, 0f, "Began Ended")]
+    [InlineData(0.3f, 0f, 50f, "Began Ended")]
+    public void Who_taps_on_after_a_change_is_not_heard_until_she_pauses_taps_elsewhere_or_strokes(float pause, float distance, float way, string seen)
+    {
+        Tap(new(100, 100));
+        Tap(new(500, 100));
+        m_Touches.AwaitPause();
+        var place = new Vector2(100, 100);
+        for (int i = 0; i < 4; i++)
+        {
+            m_Touches.BeginFrame(pause);
+            place.X += distance;
+            m_Touches.Press(i % 2, place);
+            var shown = new List<TouchPhase>();
+            Show(shown);
+            m_Touches.Move(i % 2, place + new Vector2(way, 0f));
+            Show(shown);
+            m_Touches.Release(i % 2, place + new Vector2(way, 0f));
+            Show(shown);
+            Show(shown);
+            Assert.Equal(seen, string.Join(' ', shown.Where(phase => phase != TouchPhase.Stationary)));
+            if (way > 0f && seen.Length > 0)
+                break;
+        }
+
+        void Show(List<TouchPhase> shown)
+        {
+            m_Touches.BeginFrame(0.02f);
+            shown.AddRange(m_Touches.Touches.ToArray().Select(touch => touch.Phase));
+        }
+    }
+
     [Theory]
     [InlineData(0.1f, 5f, 2)]
     [InlineData(0.6f, 5f, 1)]
@@ -92,9 +129,16 @@ public class FingerTests
         Touches.Press(3, 40f, 40f);
         Assert.Equal(["0 Ended", "3 Began"], [Next(), Next()]);
 
+        // a palm gives way, and presses nothing as it lifts
+        test.Run(0.8);
+        Touches.Press(4, 300f, 300f);
+        Assert.Equal("4 Began", Next());
+        Touches.Release(3, 40f, 40f);
+        Assert.Equal("4 Stationary", Next());
+
         Touches.EndOneFingerLimit("gate");
-        Touches.Press(4, 50f, 50f);
-        Assert.Equal("3 Stationary, 4 Began", Next());
+        Touches.Press(5, 50f, 50f);
+        Assert.Equal("4 Stationary, 5 Began", Next());
 
         string Next()
         {

@@ -127,6 +127,7 @@ public sealed partial class CrossPromoUI : Component
         if (!m_Panel.IsHidden)
             return;
         IsTrayOpen = true;
+        Touches.AwaitPause();
         m_TrayOpened?.Invoke();
         DrawerUserActivity.OpenKNDrawer();
         DrawerUserActivity.AddTelemetry(DrawerUserActivity.DrawerDisplayed, "true");
@@ -152,6 +153,7 @@ public sealed partial class CrossPromoUI : Component
         if (!m_Panel.IsHidden)
             m_TrayClosed?.Invoke();
         IsTrayOpen = false;
+        Touches.AwaitPause();
         m_TimeSpentInView?.Stop();
 
         if (hideImmediately)

@@ -56,6 +56,7 @@ public sealed partial class FlowManager
             if (action.Loading)
                 yield return HideLoadingScreen();
             m_IsLoading = false;
+            Touches.AwaitPause();
 
             if (top is null)
             {

@@ -9,7 +9,15 @@ public sealed partial class FlowManager
     private readonly Queue<Action> m_WaitingSteps = [];
 
     /// <summary>Lies over all views without being one, until it is taken away or destroyed.</summary>
-    public Component? Cover { get => field.Exists() ? field : null; set; }
+    public Component? Cover
+    {
+        get => field.Exists() ? field : null;
+        set
+        {
+            field = value;
+            Touches.AwaitPause();
+        }
+    }
 
     /// <summary>A popup or the <see cref="Cover"/> lies over the screen.</summary>
     public static bool IsScreenCovered => Current is { } flow && (flow.m_ViewStack.Count > 1 || flow.Cover is not null);

@@ -30,6 +30,9 @@ public sealed class StickerTabController : UIPanel
     {
         if (subject is not StickerTab tab || args is not ButtonComponent.ButtonState.ButtonFire)
             return;
+
+        // a double tap on a tab means that tab, not the way out of the menu that has just come
+        Touches.AwaitPause();
         if (tab != m_SelectedStickerTab)
             SelectTab(tab);
         else

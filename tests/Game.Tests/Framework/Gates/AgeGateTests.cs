@@ -292,6 +292,7 @@ public sealed class AgeGateTests : IDisposable
         m_Game.Release(0);
         m_Game.Step(2);
         Assert.True(Parent.IsGateOpen);
+        m_Game.Run(0.7);
         m_Game.Tap(334f, 462f);
         Assert.False(Parent.IsGateOpen);
     }

@@ -16,7 +16,7 @@ internal static partial class Parent
     /// <summary>One answer, and the time that its message takes.</summary>
     public static void Answer(this TestGame game, bool isRight)
     {
-        game.Run(0.4);
+        game.Run(0.7);
         foreach (string key in KeysFor(isRight))
             game.Tap(key);
         game.Run(1.2);

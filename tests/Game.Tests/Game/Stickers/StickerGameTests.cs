@@ -137,12 +137,25 @@ public sealed class StickerGameTests : IDisposable
     }
 
     [Fact]
-    public void The_panels_come_back_when_the_held_sticker_is_wiped_by_her_other_hand()
+    public void The_panels_come_back_when_the_held_sticker_is_wiped()
     {
         m_Screen.TapCard(0);
-        Game.Play("1+(90,-420) 0+(0,224) 1-");
+        Game.Play("0+(0,224) .");
+        SceneObject.FindFirst<StickerGameModuleExample>()!.ClearScene();
         Game.Run(0.5);
         Assert.Equal((0, false), (Stickers.Count, AreButtonsAway));
+    }
+
+    [Fact]
+    public void A_double_tap_on_a_tab_means_that_tab_and_the_next_one_sends_the_panel_away()
+    {
+        Game.Tap(0f, -138f);
+        Game.Run(0.3);
+        Game.Tap(0f, -138f);
+        Game.Run(0.7);
+        Assert.False(Tabs.IsHidden);
+        Game.Tap(0f, -138f);
+        Assert.True(Tabs.IsHidden);
     }
 
     [Fact]
