@@ -57,6 +57,9 @@ public sealed class FingerController : Component
     /// <summary>Takes the marker that was bound last. Ask <see cref="FingerIsAvailable"/> first.</summary>
     public FingerComponent GetAvailableFinger() => Take(m_AvailableFingers[^1])!;
 
+    /// <summary>Who takes hold of something only now doesn't pinch it with the hand that holds the tablet.</summary>
+    public void LeaveOutRestingFingers() => m_AvailableFingers.RemoveAll(static finger => Touches.IsResting(finger.FingerId));
+
     /// <summary>Gives a marker back.</summary>
     public void SetFingerAvailable(FingerComponent? finger)
     {

@@ -26,6 +26,15 @@ public sealed class TouchHandler
     /// <summary>Its owner is there to be tapped: a finger that only slips as it lifts takes nothing along, whoever else holds it.</summary>
     public bool m_TakesTaps;
 
+    /// <summary>Its owner is in her hand as long as a finger is claimed.</summary>
+    public bool m_IsHeld;
+
+    /// <summary>
+    /// Its owner can take away what she has made, and the hand that holds the tablet may lie on it. So it lets go of every finger while she
+    /// holds something, and of one that rests when another comes down.
+    /// </summary>
+    public bool m_NeedsFreeHands;
+
     private readonly Dictionary<int, TouchEvent> m_ClaimedTouches = [];
 
     /// <summary>Lower ones are served first.</summary>
@@ -54,6 +63,18 @@ public sealed class TouchHandler
 
     /// <summary>The fingers held, each with the touch that began it.</summary>
     public Dictionary<int, TouchEvent> m_claimedTouches => m_ClaimedTouches;
+
+    /// <summary>A finger that it holds has been down in one place for longer than a tap takes.</summary>
+    internal bool IsResting
+    {
+        get
+        {
+            foreach (int finger in m_ClaimedTouches.Keys)
+                if (Touches.IsResting(finger))
+                    return true;
+            return false;
+        }
+    }
 
     /// <summary>The delegate's object while it is there.</summary>
     internal SceneObject? Owner => m_delegate?.Owner is { } owner && owner.Exists() ? owner : null;

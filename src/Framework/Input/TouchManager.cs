@@ -89,6 +89,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             }
             HandleTouchEvent(modify == null ? touch : modify(touch));
         }
+        LeaveOutBusyHands();
 
         foreach (var handler in m_ActiveTouchHandlersToRemove)
         {
@@ -182,6 +183,18 @@ public class TouchManager : SingletonComponent<TouchManager>
         var part = position / new Vector2(Screen.Width, Screen.Height) - new Vector2(0.5f);
         float height = 2f * camera.OrthographicSize, width = height * Screen.Width / Screen.Height;
         Colliders.FindHits(camera.Transform.ToWorld(new(part.X * width, part.Y * height, 0f)), Layers.ALL, hits);
+    }
+
+    /// <summary>See <see cref="TouchHandler.m_NeedsFreeHands"/>.</summary>
+    private void LeaveOutBusyHands()
+    {
+        bool isHolding = m_ActiveTouchHandlers.Exists(static handler => handler.m_IsHeld && handler.m_claimedTouches.Count > 0);
+        bool hasBegun = false;
+        foreach (var touch in Touches.All)
+            hasBegun |= touch.Phase == TouchPhase.Began;
+        foreach (var handler in m_ActiveTouchHandlers)
+            if (handler.m_NeedsFreeHands && (isHolding || (hasBegun && handler.IsResting)))
+                handler.CancelAllTouches();
     }
 
     private bool IsInsideCameras(Vector2 position)

@@ -55,8 +55,10 @@ public class TransformableController : Subject, ITouchable
         TouchFail,
     }
 
-    /// <summary>A finger holds one of them.</summary>
-    public static bool IsAnyHeld => s_Holder.Value.Exists();
+    /// <summary>The one that a finger holds.</summary>
+    public static TransformableController? Held => s_Holder.Value.Exists() ? s_Holder.Value : null;
+
+    public static bool IsAnyHeld => Held is not null;
 
     public Vector3 CurrentTouchedPosition => m_CurrentTouchedPosition;
 
@@ -132,6 +134,7 @@ public class TransformableController : Subject, ITouchable
 
         var fingers = PrepareFingerController();
         fingers.UpdateFingers();
+        fingers.LeaveOutRestingFingers();
         m_FirstFinger = fingers.GetFinger(touch.fingerId);
         if (m_FirstFinger != null)
         {
@@ -259,6 +262,7 @@ public class TransformableController : Subject, ITouchable
         m_TouchComponent!.RegisterTouchComponent(m_TouchPriority);
         m_TouchComponent.getTouchHandler().m_swallowsTouches = m_SwallowsTouches;
         m_TouchComponent.getTouchHandler().m_HandleMultipleTouch = m_HandleMultipleTouch;
+        m_TouchComponent.getTouchHandler().m_IsHeld = true;
     }
 
     private FingerController PrepareFingerController()

@@ -173,6 +173,7 @@ public sealed class DraggableItemContainer : ItemContainer
     private void OnContainerCloned(SceneObject copy)
     {
         m_HasBeenCloned = true;
+        m_TouchableComponent?.getTouchHandler().m_IsHeld = true;
         AudioManager.Instance?.PlaySFX(m_SFXTouchBegin);
         NotifyObservers();
         m_ContainerCloned?.Invoke(copy);

@@ -31,6 +31,9 @@ public class UIButton : BaseTouchable, IButton
     [Authored] public bool m_UseMultiTouches = true;
     [Authored] public bool m_CancelPreviousTouches;
 
+    /// <inheritdoc cref="TouchHandler.m_NeedsFreeHands"/>
+    [Authored] public bool m_NeedsFreeHands;
+
     /// <summary>How far the finger may go, in screen pixels, before the press is cancelled; 0: as far as it likes.</summary>
     [Authored] public float m_CancelThreshold;
     [Authored] public string m_ActionKey = "";
@@ -74,6 +77,7 @@ public class UIButton : BaseTouchable, IButton
         buttonCtrl = new ButtonComponent(this) { m_CancelThreshold = m_CancelThreshold };
         buttonCtrl.RegisterTouchComponent(m_TouchPriority, m_SwallowsTouches, m_UseMultiTouches);
         buttonCtrl.getTouchHandler().m_CancelPreviousTouches = m_CancelPreviousTouches;
+        buttonCtrl.getTouchHandler().m_NeedsFreeHands = m_NeedsFreeHands;
     }
 
     protected override void OnStart()
