@@ -9,6 +9,7 @@ internal static class PlayParts
     public const TouchHandler.Priority BUTTON_PRIORITY = TouchHandler.Priority.Interface4;
 
     private const float BUTTON_WIDTH = 104f;
+    private const float DELETION_HEIGHT = 20f;
 
     /// <summary>Before all of the tray, and behind popups.</summary>
     private const float HAND_DEPTH = -3f;
@@ -151,9 +152,9 @@ internal static class PlayParts
         var manager = tray.Owner.GetInChildren<MirelleItemManager>()!;
         manager.m_DraggableObjectsManager = items.Add(new DraggableObjectsManager { draggableObjectsHook = hook, assetSlideOutStartPoint = start });
 
-        // the part of the screen that a saved picture leaves out
-        var deletion = screen.AddGroup("DeletionArea", 0f, (GameConstants.TRAY_HEIGHT - Screen.Height) / 2f);
-        deletion.Add(new BoxCollider { Size = new(Screen.Width, GameConstants.TRAY_HEIGHT, 0f) });
+        // The lowest of the screen: pets belong at the front of the carpet, and their feet dip into the tray, also when they have been made big.
+        var deletion = screen.AddGroup("DeletionArea", 0f, (DELETION_HEIGHT - Screen.Height) / 2f);
+        deletion.Add(new BoxCollider { Size = new(Screen.Width, DELETION_HEIGHT, 0f) });
         deletion.Add(new SelectorObjectCollider());
 
         var area = screen.AddGroup(FullScreenTouchArea.TAG);

@@ -53,7 +53,7 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>The text of a bubble measures its lines by this object.</summary>
     public void SetDraggableContainerTransform() => GetInChildren<BubbleText>()?.DraggableContainerTransform = Transform;
 
-    /// <summary>Wherever it was left, a child can get hold of it again: enough of it is seen, and it doesn't hang into the deletion area.</summary>
+    /// <summary>Wherever it was left, a child can get hold of it again: enough of it is seen, and it stands on the tray. Under that it is thrown away.</summary>
     /// <param name="isWhole">All of it is to be seen, not only its middle.</param>
     public void KeepInPicture(bool isWhole = false)
     {
@@ -63,10 +63,10 @@ public sealed class DraggableObject : Component, ITouchable
         float edge = SelectorObjectCollider.Instance?.UpperEdge ?? float.MinValue;
         var box = shape.Bounds;
 
-        // below the edge it is thrown away, also beside the screen
-        if (box.Center.Y < edge && !isWhole)
+        // nobody would find it under the tray
+        if (box.Center.Y < edge && !isWhole && ManagedObject.Exists())
         {
-            Transform.Position += new Vector3(Math.Clamp(box.Center.X, low.X, high.X) - box.Center.X, Math.Max(low.Y - box.Center.Y, 0f), 0f);
+            SelectorObjectCollider.Instance!.ThrowAway(ManagedObject);
             return;
         }
         if (box.Min.Y < edge)
@@ -91,11 +91,9 @@ public sealed class DraggableObject : Component, ITouchable
     {
         BorderPadding(touch);
         KeepInPicture();
-        if (ManagedObject.Exists() && SelectorObjectCollider.Instance is { } deletionArea && Get<Collider>()?.Bounds.Center.Y < deletionArea.UpperEdge)
-        {
-            deletionArea.ThrowAway(ManagedObject);
+        if (!Owner.Exists())
             return;
-        }
+
         // a tapped bubble is written into, and must not go behind something then
         bool isTap = !m_HasBeenDragged && m_TransformableController is not { HasUsedSecondFinger: true };
         if (isTap && !IsTextBubble)

@@ -23,8 +23,8 @@ public sealed class SelectorObjectCollider : Component
 
     public static bool IsInstanceNull => s_Instance.Current is null;
 
-    /// <summary>In the world.</summary>
-    public float UpperEdge => Get<Collider>()?.Bounds.Max.Y ?? float.MinValue;
+    /// <summary>Of the tray, in the world. The area itself lies deeper: what only dips into the tray is not thrown away.</summary>
+    public float UpperEdge => (Get<Collider>()?.Bounds.Min.Y ?? float.MinValue) + GameConstants.TRAY_HEIGHT;
 
     protected override void OnCreate() => Get<TriggerArea>()!.Entered += OnEntered;
 

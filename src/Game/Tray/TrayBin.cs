@@ -22,6 +22,7 @@ public sealed class TrayBin : Component
     [Authored] public SceneObject? m_Open;
 
     private SelectorObjectCollider? m_DeletionArea;
+    private SceneObject? m_Dipping;
     private float m_HeldSeconds;
     private float m_OpenSeconds;
     private float m_Risen;
@@ -43,6 +44,18 @@ public sealed class TrayBin : Component
         float risen = Math.Clamp(m_Risen + (isUp ? Time.Delta : -Time.Delta) / SECONDS_FOR_WAY, 0f, 1f);
         if (risen != m_Risen)
             Move(risen);
+    }
+
+    // the cloth lies before the picture, and she wants to see what she carries to the bin
+    protected override void OnLateUpdate()
+    {
+        var dipping = TransformableController.Held is { } held && held.Get<Collider>()?.Bounds.Min.Y < m_DeletionArea?.UpperEdge ? held.Owner : null;
+        if (dipping == m_Dipping)
+            return;
+        if (m_Dipping.Exists())
+            m_Dipping.SetLayerOfTree(Layers.Find(GameConstants.PICTURE_ITEM_LAYER));
+        dipping?.SetLayerOfTree(Layers.Find("GUI"));
+        m_Dipping = dipping;
     }
 
     protected override void OnDestroy()

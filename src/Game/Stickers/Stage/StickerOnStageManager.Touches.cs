@@ -8,6 +8,9 @@ public partial class StickerOnStageManager
         if (subject is not TransformableController controller || args is not TransformableController.TouchStates state
             || GetStickerComponent(controller.Owner) is not { } sticker)
             return;
+
+        // two fingers that make it bigger go far apart: it is where its middle is, not where one of them is
+        var place = controller.HasUsedSecondFinger ? sticker.Transform.Position : controller.CurrentTouchedPosition;
         switch (state)
         {
             case TransformableController.TouchStates.TouchStart:
@@ -15,11 +18,11 @@ public partial class StickerOnStageManager
                 OnStickerTouchBegin(sticker.Owner, controller.CurrentTouchedPosition, sticker.SheetName);
                 break;
             case TransformableController.TouchStates.TouchMove:
-                OnStickerTouchMove(sticker.Owner, controller.CurrentTouchedPosition);
+                OnStickerTouchMove(sticker.Owner, place);
                 break;
             case TransformableController.TouchStates.TouchEnd:
                 m_Held = null;
-                OnStickerTouchEnded(sticker.Owner, controller.CurrentTouchedPosition);
+                OnStickerTouchEnded(sticker.Owner, place);
                 break;
         }
     }
