@@ -37,7 +37,10 @@ internal static class PictureEdges
         ComeOutFromUnderButtons(thing);
     }
 
-    /// <summary>Small things could lie where no finger reaches them. Between a button and the edge of the screen there are only further buttons.</summary>
+    /// <summary>
+    /// She takes a thing by its middle, and behind Home she would end her picture: it comes to lie beside that. Between a lower button and
+    /// the edge of the screen there are only further buttons, so what hides there comes up.
+    /// </summary>
     private static void ComeOutFromUnderButtons(Collider shape)
     {
         foreach (var button in SceneObject.FindAll<UIButton>())
@@ -45,11 +48,14 @@ internal static class PictureEdges
             if (button.Get<Collider>()?.Bounds is not { } cover)
                 continue;
             var thing = shape.Bounds;
-            bool isAbove = cover.Center.Y > 0f;
-            bool isHidden = thing.Min.X > cover.Min.X - FINGER && thing.Max.X < cover.Max.X + FINGER
-                && (isAbove ? thing.Min.Y > cover.Min.Y - FINGER : thing.Max.Y < cover.Max.Y + FINGER);
-            if (isHidden)
-                shape.Transform.Position += new Vector3(0f, isAbove ? cover.Min.Y - thing.Max.Y : cover.Max.Y - thing.Min.Y, 0f);
+            if (cover.Center.Y > 0f)
+            {
+                var (way, reach) = (thing.Center - cover.Center, cover.Extents + new Vector3(FINGER));
+                if (Math.Abs(way.X) < reach.X && Math.Abs(way.Y) < reach.Y)
+                    shape.Transform.Position -= new Vector3(way.X + MathF.CopySign(reach.X, cover.Center.X), 0f, 0f);
+            }
+            else if (thing.Min.X > cover.Min.X - FINGER && thing.Max.X < cover.Max.X + FINGER && thing.Max.Y < cover.Max.Y + FINGER)
+                shape.Transform.Position += new Vector3(0f, cover.Max.Y - thing.Min.Y, 0f);
         }
     }
 }

@@ -146,7 +146,7 @@ public class ThingTests
         TouchStage.Thing("Restart", -326f, 342f, z: -50f).Add(new UIButton());
         TouchStage.Thing("Home", -326f, 454f, z: -50f).Add(new UIButton());
         var ring = stage.Drop(Jewelry, 1, -326f, y)!;
-        Assert.True(ring.Get<MeshCollider>()!.Bounds.Max.Y < 293f);
+        Assert.True(ring.Get<MeshCollider>()!.Bounds.Center.X > -247f);
         var place = ring.Transform.Position;
         stage.Step();
         stage.Play($"0+({place.X},{place.Y}) 0>(0,0) 0-");
