@@ -240,12 +240,14 @@ public partial class ScrollBehaviour
         => m_ScrollItemController.Along(m_ScrollItemController.ItemContainers[m_ScrollItemController.SelectedIndex].Transform.Position - m_ScrollItemController.CenterPoint!.Position);
 
     /// <summary>A finger that the strip didn't follow leaves the drag reference ahead of it: they start anew together.</summary>
-    protected void RememberOffsets()
+    protected void RememberOffsets() => RememberOffsets(m_PreviousPosition);
+
+    private void RememberOffsets(Vector3 reference)
     {
         m_MenuPosition = m_ScrollItemController.BeginClippingPoint?.Position;
         var places = m_ScrollItemController.ItemContainers;
         for (int i = 0; i < places.Count; i++)
-            RememberOffset(i, places[i].Transform.Position, m_PreviousPosition);
+            RememberOffset(i, places[i].Transform.Position, reference);
     }
 
     /// <summary>Offsets count in the world. In a menu that has slid meanwhile they would put the containers back to where it was.</summary>

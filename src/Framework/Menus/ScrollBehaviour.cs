@@ -169,6 +169,8 @@ public partial class ScrollBehaviour
             float along = m_ScrollItemController.Along(way);
             if (along != 0f && Math.Abs(m_ScrollItemController.Across(way) / along) < m_ScrollItemController.MaxScrollableAngleRatio)
             {
+                if (!m_IsFollowingFinger)
+                    SetOut(along, m_ScrollItemController.IsVertical ? touch.m_DragDeltaTolerance.Y : touch.m_DragDeltaTolerance.X);
                 Move(position, along);
                 m_IsWithinDragAngle = m_IsFollowingFinger = true;
             }
@@ -178,6 +180,14 @@ public partial class ScrollBehaviour
         m_ScrollItemController.FindSelectedComponent();
         if (m_IsScrollControllerMoved)
             m_ScrollItemController.NotifyObservers(touch);
+    }
+
+    /// <summary>From where the strip stands: what the finger went before, while it might have been a tap, must not become one leap.</summary>
+    private void SetOut(float along, float tolerance)
+    {
+        float start = m_ScrollItemController.Along(m_TouchStartPosition);
+        float slack = Math.Max(tolerance, Math.Abs(m_ScrollItemController.Along(m_PreviousPosition) - start));
+        RememberOffsets(m_ScrollItemController.WithAlong(m_TouchStartPosition, start + Math.Clamp(along, -slack, slack)));
     }
 
     public virtual void OnScrollTouchEnd(ScrollTouchController touch)

@@ -7,6 +7,9 @@ public static class ItemStrip
     private const float END_MARGIN = 35f;
     private const float LEFT_END_WIDTH = 50f;
 
+    /// <summary>So far a small finger rolls sideways as it taps.</summary>
+    private const float TAP_ROLL = 24f;
+
     /// <summary>The one of the screens on which a character is dressed.</summary>
     public static DraggableScrollItemController Build(SceneObject parent) => Build(parent, new(690f, 140f), new MirelleDraggableItemContainerManager());
 
@@ -42,7 +45,7 @@ public static class ItemStrip
         // nearer than the containers: a touch comes here first and goes on to them
         var area = strip.AddGroup("TouchArea", z: -2f);
         area.Add(new BoxCollider { Size = new(size, 0f) });
-        area.Add(new ScrollTouchController { m_ScrollItemController = menu });
+        area.Add(new ScrollTouchController { m_ScrollItemController = menu, m_DragDeltaTolerance = new(TAP_ROLL) });
         strip.ShowOnInterface();
         return menu;
     }

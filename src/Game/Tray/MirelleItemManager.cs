@@ -5,6 +5,8 @@ namespace Game;
 /// <summary>Tells the stage what the player does with the things in the tray.</summary>
 public sealed class MirelleItemManager : ItemManager
 {
+    private const float PULL_FROM_STILL_ROW = 90f;
+
     [Authored] public DraggableScrollItemController? m_draggableScrollItemController;
     [Authored] public MirelleDraggableItemContainerManager? m_DraggableItemContainerManager;
 
@@ -36,8 +38,15 @@ public sealed class MirelleItemManager : ItemManager
 
     public void SetScrollData(ScrollData? scrollData)
     {
-        if (m_draggableScrollItemController.Exists())
-            m_draggableScrollItemController.ScrollData = scrollData;
+        if (!m_draggableScrollItemController.Exists())
+            return;
+        var menu = m_draggableScrollItemController;
+        menu.ScrollData = scrollData;
+
+        // A row that fits, as that of the friends, doesn't scroll. Who strokes over it, a little aslant, only looks, and must not exchange the doll.
+        var pull = menu.IsScrollable ? menu.m_ItemDragDeltaTolerance : new(PULL_FROM_STILL_ROW);
+        foreach (var container in menu.ItemContainers)
+            container.Get<DraggableItemContainer>()?.m_DragDeltaTolerance = pull;
     }
 
     public void Enable() => m_IsEnabled = true;
