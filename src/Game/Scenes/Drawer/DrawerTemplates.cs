@@ -8,6 +8,8 @@ namespace Game;
 /// </summary>
 public static class DrawerTemplates
 {
+    /// <summary>A small finger that misses the cross by a little still means it.</summary>
+    private const float CLOSE_REACH = 140f;
     private const float HALF_HEIGHT = CrossPromoUI.HIDDEN_POS_DIFFERENCE / 2f;
     private const float TAB_X = 200f;
     private const float TAB_HEIGHT = 90f;
@@ -117,6 +119,10 @@ public static class DrawerTemplates
         ui.m_HideButtonResize = KeepAtEdge(close);
         ui.m_HideButtonTop = close.AddGroup("Top", 0f, 92f).AddButton("CloseDrawer", "Buttons/close", 0f, 0f, 90f, new UIButton());
         ui.m_HideButtonBottom = close.AddGroup("Bottom", 0f, -92f).AddButton("CloseDrawer", "Buttons/close", 0f, 0f, 90f, new UIButton());
+
+        // beside it lie the apps, which lead to the store
+        foreach (var button in new[] { ui.m_HideButtonTop, ui.m_HideButtonBottom })
+            button.Get<BoxCollider>()!.Size = new(CLOSE_REACH, CLOSE_REACH, 0f);
     }
 
     private static void AddLabel(SceneObject open, CrossPromoUI ui)

@@ -76,6 +76,9 @@ internal static class HubTemplates
         screen.m_LocalizedAdText = pill.Owner.Add(new UILocalizedAdText { m_AdText = word, m_Fill = pill });
 
         screen.m_CloseButton = edge.AddKitButton("CloseHub", "Buttons/close", AtTop(316f, -18f, 104f, 104f));
+
+        // a small finger that misses it would open the poster's store
+        screen.m_CloseButton.Owner.AddHitArea("Around", Rectangle.Fill(-24f, -24f, -24f, -24f));
         screen.m_CloseButtonFade = screen.m_CloseButton.Owner.Add(new UIImageAlpha { m_TargetImage = screen.m_CloseButton.Get<KUIImage>(), m_Speed = 0.12f });
         return root;
     }
