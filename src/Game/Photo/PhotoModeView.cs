@@ -57,7 +57,7 @@ public sealed class PhotoModeView : View, IMessageHandler
     private bool m_IsPicking;
     private bool m_WasRefused;
     private bool m_HasToldOfRefusal;
-    private bool m_IsMirrorLive;
+    private bool m_HasSeenMirror;
 
     /// <summary>What lay above it is gone.</summary>
     public static event Action OnFocusGainEvent
@@ -91,10 +91,11 @@ public sealed class PhotoModeView : View, IMessageHandler
         UpdateLivePicture();
 
         // who taps on until she sees herself didn't mean the shutter yet
-        bool isLive = m_CameraTexture?.WebCamTexture is { IsLive: true };
-        if (isLive && !m_IsMirrorLive)
-            Touches.AwaitPause();
-        m_IsMirrorLive = isLive;
+        if (!m_HasSeenMirror && m_CameraTexture?.WebCamTexture is { IsLive: true })
+        {
+            m_HasSeenMirror = true;
+            Touches.AwaitPause(isScreen: true);
+        }
 
         // the answer may have come behind the loading screen
         if (m_WasRefused && !m_HasToldOfRefusal && State == eStateId.OPENED && !FlowManager.Instance.IsBusy)

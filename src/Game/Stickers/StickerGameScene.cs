@@ -159,18 +159,19 @@ public sealed class StickerGameScene : ISceneLayout
         return content.Add(new ScrollData { m_SortComponentList = false });
     }
 
+    /// <summary>Who taps slowly in the main menu until this game comes has her finger on the third one. It fetches what is there anyway.</summary>
     private static (UIPanel Panel, UIButton[] Buttons) AddButtonPanel(SceneObject controls)
     {
         var panel = controls.AddGroup("ButtonPanel", z: PANEL_DEPTH);
         UIButton[] buttons =
         [
-            Add("Save", "save", ButtonId.SaveStickers), Add("Load", "load", ButtonId.LoadStickers),
-            Add("Clear", "clear", ButtonId.DeleteStickers), Add("ChooseBackground", "background", ButtonId.ChooseTexture),
+            Add("Save", "save", ButtonId.SaveStickers, -270f), Add("Load", "load", ButtonId.LoadStickers, 90f),
+            Add("Clear", "clear", ButtonId.DeleteStickers, -90f), Add("ChooseBackground", "background", ButtonId.ChooseTexture, 270f),
         ];
         buttons[(int)ButtonId.LoadStickers].Owner.Add<Hop>();
         return (panel.Add(new UIPanel { m_HiddenPositionDiff = new(0f, -170f, 0f) }), buttons);
 
-        UIButton Add(string name, string picture, ButtonId id) => panel.AddButton(name, "StickerGame/sticker-" + picture, -270f + 180f * (int)id, -420f, 124f,
+        UIButton Add(string name, string picture, ButtonId id, float x) => panel.AddButton(name, "StickerGame/sticker-" + picture, x, -420f, 124f,
             new UIButton { m_UIButtonID = (int)id, m_TouchPriority = PlayParts.BUTTON_PRIORITY, m_NeedsFreeHands = id != ButtonId.SaveStickers });
     }
 

@@ -59,7 +59,7 @@ internal sealed class TouchList
     }
 
     /// <inheritdoc cref="Touches.AwaitPause"/>
-    public void AwaitPause() => m_Tapping.AwaitPause();
+    public void AwaitPause(bool isScreen) => m_Tapping.AwaitPause(isScreen);
 
     /// <inheritdoc cref="Touches.IsResting"/>
     public bool IsResting(int finger) => Find(finger) is { IsResting: true };

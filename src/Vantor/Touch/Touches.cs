@@ -55,7 +55,8 @@ public static class Touches
     /// To be called when something else comes to where she may be tapping: a screen, a popup, another row of a menu. Whoever taps on at
     /// the same place doesn't mean that, and isn't heard until she pauses. Taps elsewhere count at once, and so does a stroke.
     /// </summary>
-    public static void AwaitPause() => List.AwaitPause();
+    /// <param name="isScreen">She has waited for it: also a slow next tap, which has begun before she saw it, doesn't mean it.</param>
+    public static void AwaitPause(bool isScreen = false) => List.AwaitPause(isScreen);
 
     /// <summary>Touches as a player would, from the next frame on. Pixels from the bottom left of the screen.</summary>
     public static void Press(int finger, float x, float y) => List.Press(finger, new(x, y));

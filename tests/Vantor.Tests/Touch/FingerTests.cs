@@ -64,7 +64,7 @@ public class FingerTests
     {
         Tap(new(100, 100));
         Tap(new(500, 100));
-        m_Touches.AwaitPause();
+        m_Touches.AwaitPause(isScreen: false);
         var place = new Vector2(100, 100);
         for (int i = 0; i < 4; i++)
         {
@@ -88,6 +88,22 @@ public class FingerTests
             m_Touches.BeginFrame(0.02f);
             shown.AddRange(m_Touches.Touches.ToArray().Select(touch => touch.Phase));
         }
+    }
+
+    [Theory]
+    [InlineData(true, 0.7f, false)]
+    [InlineData(true, 0.9f, true)]
+    [InlineData(false, 0.2f, false)]
+    [InlineData(false, 0.4f, true)]
+    public void Nobody_means_what_she_cannot_have_seen_where_she_tapped_last(bool isScreen, float seconds, bool isHeard)
+    {
+        Tap(new(100, 100));
+        m_Touches.BeginFrame(3f);
+        m_Touches.AwaitPause(isScreen);
+        m_Touches.BeginFrame(seconds);
+        m_Touches.Press(0, new(120, 100));
+        m_Touches.BeginFrame(0.02f);
+        Assert.Equal(isHeard, m_Touches.Touches.Length > 0);
     }
 
     [Theory]

@@ -56,7 +56,7 @@ public sealed partial class FlowManager
             if (action.Loading)
                 yield return HideLoadingScreen();
             m_IsLoading = false;
-            Touches.AwaitPause();
+            Touches.AwaitPause(isScreen: action.Loading);
 
             if (top is null)
             {

@@ -99,6 +99,7 @@ public sealed class HubTests
             {
                 FlowManager.Instance.TriggerAction("ACTION_GO_TO_DRESSUP");
                 hub.Game.RunOnlineUntil(() => Screen == "DRESS_UP" && !FlowManager.Instance.IsBusy);
+                hub.Game.Run(1);
                 hub.Game.Tap("Home");
                 hub.Game.RunOnlineUntil(() => Screen == "MAIN_MENU");
                 Look();

@@ -251,6 +251,7 @@ public sealed class PhotoModeTests : IDisposable
             m_Game.TapAndWait("camera");
             m_Game.Tap("Retake");
             m_Game.RunUntil(() => !FlowManager.Instance.IsBusy);
+            m_Game.Run(1.0);
         }
 
         void Leave()

@@ -130,6 +130,7 @@ public sealed class PromiseTests
             // twice: who comes from play is asked for a rating
             GoTo(game, "GO_TO_MAIN_MENU");
             GoTo(game, "GO_TO_MAIN_MENU");
+            game.Run(1.0);
             game.OpenSettings();
         }
     }

@@ -239,7 +239,7 @@ public sealed class StickerGameTests : IDisposable
         m_Screen.TapCard(0);
         m_Screen.Tap("ChooseBackground");
         var picture = Look();
-        Game.Play("0+(-270,-420)/1+(90,-420) 0-/1- 0+(-90,-420) 0-");
+        Game.Play("0+(-270,-420)/1+(-90,-420) 0-/1- 0+(90,-420) 0-");
         Assert.True(CreationPersistencyManager.IsCreationDirectoryExisting(0));
         Game.Run(2.0);
         Assert.InRange(Difference(picture, Look()), 0f, 0.001f);

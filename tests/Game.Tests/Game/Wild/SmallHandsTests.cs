@@ -18,7 +18,7 @@ public sealed class SmallHandsTests : IDisposable
     [InlineData("DRESS_UP", "", "0+(-225,-150) 0>(-225,-240) . . 0>(-225,-250) . 0-")]
     [InlineData("PHOTO_FUN", "camera", "(215,-385)*9")]
     [InlineData("PHOTO_FUN", "", "1+(-326,342) . 0+(-225,-150) 0>(-225,-100) 0>(-225,-150) 0- . 1-")]
-    [InlineData("STICKER_GAME", "", "1+(90,-420) . 0+(0,224) 0>(20,224) 0>(0,224) 0- . . 1-")]
+    [InlineData("STICKER_GAME", "", "1+(-90,-420) . 0+(0,224) 0>(20,224) 0>(0,224) 0- . . 1-")]
     [InlineData("STICKER_GAME", "", "0+(0,190) 1+(0,260) 0>(0,60) 0>(0,-60) 0>(0,-125) . 1- 0-")]
     public void Nothing_of_hers_is_lost(string screen, string way, string gesture)
     {
@@ -43,8 +43,11 @@ public sealed class SmallHandsTests : IDisposable
         Assert.True(AssetsSelector.Instance.IsOpened);
     }
 
-    [Fact]
-    public void Who_taps_until_the_sticker_game_comes_finds_her_picture_in_it()
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(0.8)]
+    [InlineData(1.3)]
+    public void Who_taps_until_the_sticker_game_comes_finds_her_picture_in_it(double pause)
     {
         GoTo("STICKER_GAME");
         m_Game.Tap("Save");
@@ -53,7 +56,7 @@ public sealed class SmallHandsTests : IDisposable
         m_Game.Tap("Home");
         m_Game.RunUntil(() => FlowManager.Instance is { CurrentView.Key: "MAIN_MENU", IsBusy: false });
         m_Game.Run(1.0);
-        Play("(115,-392)*30");
+        Play("(115,-392)*30", pause);
         Assert.Equal(made, Describe());
     }
 
@@ -120,7 +123,7 @@ public sealed class SmallHandsTests : IDisposable
         m_Game.TapAndWait("Back");
     }
 
-    private void Play(string gesture)
+    private void Play(string gesture, double pause = 0.2)
     {
         if (!gesture.Contains('*'))
         {
@@ -131,7 +134,7 @@ public sealed class SmallHandsTests : IDisposable
         for (int i = 0; i < times; i++)
         {
             m_Game.Play($"0+{place} . . . . 0-", new(i % 3 * 6f, i % 2 * -8f));
-            m_Game.Run(0.2);
+            m_Game.Run(pause);
 
             // the album's pictures come when the disk likes
             m_Game.WaitUntil(() => SceneObject.FindAll<AlbumTile>().TrueForAll(tile => tile.m_Image!.Sprite is not null));
