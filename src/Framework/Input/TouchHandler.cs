@@ -30,8 +30,8 @@ public sealed class TouchHandler
     public bool m_IsHeld;
 
     /// <summary>
-    /// Its owner can take away what she has made, and the hand that holds the tablet may lie on it. So it lets go of every finger while she
-    /// holds something, and of one that rests when another comes down.
+    /// Its owner can take away what she has made, and the hand that holds the tablet may lie on it, or a palm. So it takes no finger while
+    /// she holds something or together with others, and lets go of one as soon as another comes down elsewhere.
     /// </summary>
     public bool m_NeedsFreeHands;
 
@@ -63,18 +63,6 @@ public sealed class TouchHandler
 
     /// <summary>The fingers held, each with the touch that began it.</summary>
     public Dictionary<int, TouchEvent> m_claimedTouches => m_ClaimedTouches;
-
-    /// <summary>A finger that it holds has been down in one place for longer than a tap takes.</summary>
-    internal bool IsResting
-    {
-        get
-        {
-            foreach (int finger in m_ClaimedTouches.Keys)
-                if (Touches.IsResting(finger))
-                    return true;
-            return false;
-        }
-    }
 
     /// <summary>The delegate's object while it is there.</summary>
     internal SceneObject? Owner => m_delegate?.Owner is { } owner && owner.Exists() ? owner : null;

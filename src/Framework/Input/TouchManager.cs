@@ -14,6 +14,9 @@ public class TouchManager : SingletonComponent<TouchManager>
     private const float REST_TOLERANCE = 30f;
     private const float LONGEST_SLIP = 90f;
 
+    /// <summary>Fingers that come down so soon after each other are a palm.</summary>
+    private const float PALM_SECONDS = 0.3f;
+
     private readonly List<TouchHandler> m_TouchHandlers = [];
     private readonly Dictionary<SceneObject, TouchHandler> m_Owners = [];
     private readonly List<TouchHandler> m_ActiveTouchHandlers = [];
@@ -23,6 +26,7 @@ public class TouchManager : SingletonComponent<TouchManager>
     private readonly List<Camera> m_Cameras = [];
     private readonly List<ColliderHit> m_Struck = [];
     private readonly List<Collider> m_Covering = [];
+    private (int Id, float Time) m_LatestFinger = (-1, 0f);
     private bool m_IsHandlingTouches = true;
 
     public event Action<TouchEvent>? OnTouchBegan;
@@ -89,7 +93,6 @@ public class TouchManager : SingletonComponent<TouchManager>
             }
             HandleTouchEvent(modify == null ? touch : modify(touch));
         }
-        LeaveOutBusyHands();
 
         foreach (var handler in m_ActiveTouchHandlersToRemove)
         {
@@ -185,18 +188,6 @@ public class TouchManager : SingletonComponent<TouchManager>
         Colliders.FindHits(camera.Transform.ToWorld(new(part.X * width, part.Y * height, 0f)), Layers.ALL, hits);
     }
 
-    /// <summary>See <see cref="TouchHandler.m_NeedsFreeHands"/>.</summary>
-    private void LeaveOutBusyHands()
-    {
-        bool isHolding = m_ActiveTouchHandlers.Exists(static handler => handler.m_IsHeld && handler.m_claimedTouches.Count > 0);
-        bool hasBegun = false;
-        foreach (var touch in Touches.All)
-            hasBegun |= touch.Phase == TouchPhase.Began;
-        foreach (var handler in m_ActiveTouchHandlers)
-            if (handler.m_NeedsFreeHands && (isHolding || (hasBegun && handler.IsResting)))
-                handler.CancelAllTouches();
-    }
-
     private bool IsInsideCameras(Vector2 position)
     {
         foreach (var camera in m_Cameras)
@@ -212,6 +203,10 @@ public class TouchManager : SingletonComponent<TouchManager>
             case TouchPhase.Began:
                 OnTouchBegan?.Invoke(touch);
                 Offer(touch);
+                foreach (var handler in m_ActiveTouchHandlers)
+                    if (handler.m_NeedsFreeHands && !handler.m_claimedTouches.ContainsKey(touch.fingerId))
+                        handler.CancelAllTouches();
+                m_LatestFinger = (touch.fingerId, Time.Now);
                 break;
             case TouchPhase.Moved:
                 OnTouchMoved?.Invoke(touch);
@@ -239,6 +234,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             if (!owner.Exists() || !m_Owners.TryGetValue(owner, out var handler)
                 || (m_AllowedTouchHandlers.Count > 0 && !m_AllowedTouchHandlers.Contains(handler))
                 || handler.m_claimedTouches.ContainsKey(touch.fingerId)
+                || (handler.m_NeedsFreeHands && !AreHandsFree(handler, touch.fingerId))
                 || !handler.TouchBegan(touch))
                 continue;
 
@@ -248,6 +244,16 @@ public class TouchManager : SingletonComponent<TouchManager>
             if (handler.m_swallowsTouches)
                 return;
         }
+    }
+
+    private bool AreHandsFree(TouchHandler handler, int finger)
+    {
+        if (m_ActiveTouchHandlers.Exists(static other => other.m_IsHeld && other.m_claimedTouches.Count > 0))
+            return false;
+        bool isPalm = m_LatestFinger.Id != finger && Time.Now - m_LatestFinger.Time < PALM_SECONDS
+            && !handler.m_claimedTouches.ContainsKey(m_LatestFinger.Id)
+            && Touches.TryGet(m_LatestFinger.Id, out var latest) && latest.Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
+        return !isPalm;
     }
 
     /// <summary>Who claimed last is served first. A call may cancel other touches or change the screen.</summary>

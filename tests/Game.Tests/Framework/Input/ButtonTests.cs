@@ -16,6 +16,11 @@ public class ButtonTests
     [InlineData("threshold", "0+(0,0) 0>(25,0) 0>(0,0) 0-", "Down, Cancel, Up")]
     [InlineData("disabled", "0+(0,0) 0-", "")]
     [InlineData("inactive", "0+(0,0) 0-", "")]
+    // a palm presses nothing that could cost her something, the other hand beside a resting thumb does
+    [InlineData("careful", "0+(0,0) 0- 0+(0,0) 0-", "Down, Fire, Down, Fire")]
+    [InlineData("careful", "0+(0,0) 1+(300,300) 0- 1-", "Down, Cancel")]
+    [InlineData("careful", "1+(300,300) 0+(0,0) 0- 1-", "")]
+    [InlineData("careful", "1+(300,300) . . . . . . . . . . . . . . . . . . . . 0+(0,0) 0- 1-", "Down, Fire")]
     public void A_press_is_announced_step_by_step(string kind, string gesture, string states)
     {
         using var stage = new TouchStage();
@@ -23,6 +28,7 @@ public class ButtonTests
         {
             m_CancelThreshold = kind == "threshold" ? 20f : 0f,
             m_IsEnabled = kind != "disabled",
+            m_NeedsFreeHands = kind == "careful",
         });
         button.SetActive(kind != "inactive");
         var ear = new Ear(button);

@@ -207,7 +207,7 @@ public sealed class DrawerTests : IDisposable
         Game.Step();
         Game.Release(0);
         Game.Run(0.5);
-        Assert.Equal(place.X + 80f, Icon("BAY").Transform.Position.X, 2f);
+        Assert.Equal(place.X + 100f, Icon("BAY").Transform.Position.X, 2f);
 
         // caught in full flight
         Game.Drag(new(100f, ROW_Y), new(-100f, ROW_Y));
