@@ -42,6 +42,9 @@ public partial class ScrollBehaviour
     private bool m_IsFollowingFinger;
     private Vector3? m_MenuPosition;
 
+    /// <summary>So far the strip is behind the finger.</summary>
+    private float m_Lag;
+
     public ScrollBehaviour(ScrollItemController controller)
     {
         m_ScrollItemController = controller;
@@ -171,6 +174,8 @@ public partial class ScrollBehaviour
             {
                 if (!m_IsFollowingFinger)
                     SetOut(along, m_ScrollItemController.IsVertical ? touch.m_DragDeltaTolerance.Y : touch.m_DragDeltaTolerance.X);
+                else if (m_Lag != 0f)
+                    CatchUp(m_PreviousPosition, Math.Abs(along));
                 Move(position, along);
                 m_IsWithinDragAngle = m_IsFollowingFinger = true;
             }
@@ -187,7 +192,16 @@ public partial class ScrollBehaviour
     {
         float start = m_ScrollItemController.Along(m_TouchStartPosition);
         float slack = Math.Max(tolerance, Math.Abs(m_ScrollItemController.Along(m_PreviousPosition) - start));
-        RememberOffsets(m_ScrollItemController.WithAlong(m_TouchStartPosition, start + Math.Clamp(along, -slack, slack)));
+        m_Lag = Math.Clamp(along, -slack, slack);
+        CatchUp(m_ScrollItemController.WithAlong(m_TouchStartPosition, start + m_Lag), Math.Abs(along - m_Lag));
+    }
+
+    /// <summary>At double speed, until the strip is where she holds it: a short flick takes it as far as a long one.</summary>
+    private void CatchUp(Vector3 reference, float step)
+    {
+        float way = Math.Clamp(m_Lag, -step, step);
+        m_Lag -= way;
+        RememberOffsets(m_ScrollItemController.WithAlong(reference, m_ScrollItemController.Along(reference) - way));
     }
 
     public virtual void OnScrollTouchEnd(ScrollTouchController touch)

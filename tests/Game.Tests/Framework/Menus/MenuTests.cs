@@ -69,6 +69,22 @@ public class MenuTests
         Assert.EndsWith("rest", stage.Events);
     }
 
+    [Fact]
+    public void A_strip_sets_out_without_a_leap_and_comes_to_lie_under_the_finger()
+    {
+        using var stage = new MenuStage(14);
+        var card = stage.Menu.ItemContainers[5].Transform;
+        float start = card.Position.X, place = start;
+        stage.Play("0+(0,0)");
+        for (int way = 3; way <= 60; way += 3)
+        {
+            stage.Play($"0>({-way},0)");
+            Assert.InRange(place - card.Position.X, 0f, 6.01f);
+            place = card.Position.X;
+        }
+        Assert.Equal(start - 60f, place, 0.1f);
+    }
+
     [Theory]
     [InlineData("0+(0,0) 0>(0,60) 0>(0,300) . . . . . . 0-", "3 4 5 6 7 8 9 10 11 12", "scroll")]
     [InlineData("0+(0,0) 0>(0,60) 0>(0,300) . . . . . . 0- 0+(0,0) 0>(0,-60) 0>(0,-330) . . . . . . 0-", "1 2 3 4 5 6 7 8 9 10", "scroll")]
