@@ -10,6 +10,9 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>The next small move must not throw it away.</summary>
     private const float DISTANCE_FROM_DELETION = 30f;
 
+    /// <summary>Over the tray. The tabs, which are away while she holds something, would hide a thing whose middle is lower.</summary>
+    private const float LOWEST_MIDDLE = 120f;
+
     private TransformableController? m_TransformableController;
     private Vector2 m_LastTouchedPosition;
     private bool m_HasBeenDragged;
@@ -71,7 +74,7 @@ public sealed class DraggableObject : Component, ITouchable
         }
         if (box.Min.Y < edge)
             Transform.Position += new Vector3(0f, edge + DISTANCE_FROM_DELETION - box.Min.Y, 0f);
-        PictureEdges.KeepInside(shape, Rect.FromEdges(low.X, Math.Max(low.Y, edge), high.X, high.Y), isWhole);
+        PictureEdges.KeepInside(shape, Rect.FromEdges(low.X, Math.Max(low.Y, edge + LOWEST_MIDDLE - PictureEdges.MARGIN), high.X, high.Y), isWhole);
     }
 
     /// <summary>Whoever holds it lets go.</summary>

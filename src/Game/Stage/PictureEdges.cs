@@ -37,25 +37,16 @@ internal static class PictureEdges
         ComeOutFromUnderButtons(thing);
     }
 
-    /// <summary>
-    /// She takes a thing by its middle, and behind Home she would end her picture: it comes to lie beside that. Between a lower button and
-    /// the edge of the screen there are only further buttons, so what hides there comes up.
-    /// </summary>
+    /// <summary>She takes a thing by its middle, and behind Home she would end her picture: it comes to lie beside that.</summary>
     private static void ComeOutFromUnderButtons(Collider shape)
     {
         foreach (var button in SceneObject.FindAll<UIButton>())
         {
-            if (button.Get<Collider>()?.Bounds is not { } cover)
+            if (button.Get<Collider>()?.Bounds is not { Center.Y: > 0f } cover)
                 continue;
-            var thing = shape.Bounds;
-            if (cover.Center.Y > 0f)
-            {
-                var (way, reach) = (thing.Center - cover.Center, cover.Extents + new Vector3(FINGER));
-                if (Math.Abs(way.X) < reach.X && Math.Abs(way.Y) < reach.Y)
-                    shape.Transform.Position -= new Vector3(way.X + MathF.CopySign(reach.X, cover.Center.X), 0f, 0f);
-            }
-            else if (thing.Min.X > cover.Min.X - FINGER && thing.Max.X < cover.Max.X + FINGER && thing.Max.Y < cover.Max.Y + FINGER)
-                shape.Transform.Position += new Vector3(0f, cover.Max.Y - thing.Min.Y, 0f);
+            var (way, reach) = (shape.Bounds.Center - cover.Center, cover.Extents + new Vector3(FINGER));
+            if (Math.Abs(way.X) < reach.X && Math.Abs(way.Y) < reach.Y)
+                shape.Transform.Position -= new Vector3(way.X + MathF.CopySign(reach.X, cover.Center.X), 0f, 0f);
         }
     }
 }

@@ -46,22 +46,27 @@ public sealed class TrayBin : Component
             Move(risen);
     }
 
-    // the cloth lies before the picture, and she wants to see what she carries to the bin
     protected override void OnLateUpdate()
+        => ShowBeforeCloth(TransformableController.Held is { } held && held.Get<Collider>()?.Bounds.Min.Y < m_DeletionArea?.UpperEdge ? held.Owner : null);
+
+    // a popup takes the tray away while she holds something, which must not lie before that
+    protected override void OnDisable() => ShowBeforeCloth(null);
+
+    protected override void OnDestroy()
     {
-        var dipping = TransformableController.Held is { } held && held.Get<Collider>()?.Bounds.Min.Y < m_DeletionArea?.UpperEdge ? held.Owner : null;
+        if (m_DeletionArea.Exists())
+            m_DeletionArea.ThrownAway -= OnThrownAway;
+    }
+
+    /// <summary>The cloth lies before the picture, and she wants to see what she carries to the bin.</summary>
+    private void ShowBeforeCloth(SceneObject? dipping)
+    {
         if (dipping == m_Dipping)
             return;
         if (m_Dipping.Exists())
             m_Dipping.SetLayerOfTree(Layers.Find(GameConstants.PICTURE_ITEM_LAYER));
         dipping?.SetLayerOfTree(Layers.Find("GUI"));
         m_Dipping = dipping;
-    }
-
-    protected override void OnDestroy()
-    {
-        if (m_DeletionArea.Exists())
-            m_DeletionArea.ThrownAway -= OnThrownAway;
     }
 
     private void Move(float risen)

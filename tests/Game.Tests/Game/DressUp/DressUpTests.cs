@@ -108,6 +108,21 @@ public sealed class DressUpTests : IDisposable
     }
 
     [Fact]
+    public void What_she_carries_to_the_bin_lies_before_the_tray_but_not_before_a_popup()
+    {
+        var bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG)!;
+        var (place, layer) = (bubble.Transform.Position, bubble.Layer);
+        m_Game.Press(0, new(place.X, place.Y));
+        m_Game.Step();
+        m_Game.Move(0, new(0f, -330f));
+        m_Game.Step();
+        Assert.NotEqual(layer, bubble.Layer);
+        GenericFunctions.ShowKorvoMessageBox("Your picture is saved!");
+        m_Game.Run(1.0);
+        Assert.Equal(layer, bubble.Layer);
+    }
+
+    [Fact]
     public void The_tray_opens_what_was_pressed_and_marks_what_she_wears()
     {
         Open("clothes");

@@ -153,6 +153,16 @@ public class ThingTests
         Assert.Equal(0f, ring.Transform.Position.Y, 5f);
     }
 
+    [Fact]
+    public void A_small_thing_let_go_at_the_tray_lies_over_its_tabs()
+    {
+        using var stage = new PlayStage();
+        var ring = stage.Drop(Jewelry, 1)!;
+        stage.Step();
+        stage.Play("0+(0,0) 0>(-230,-320) 0-");
+        Assert.InRange(ring.Get<MeshCollider>()!.Bounds.Center.Y, -240f, -220f);
+    }
+
     [Theory]
     [InlineData("0+(30,0) 0>(376,0) 0-", 346f, 0f, -1, 0)]
     [InlineData("0+(-30,0) 0>(-376,0) 0-", -346f, 0f, 1, 0)]
