@@ -8,6 +8,9 @@ public sealed class DraggableItemContainer : ItemContainer
 {
     [Authored] public Vector2 m_DragDeltaTolerance = new(30f, 30f);
 
+    /// <inheritdoc cref="DraggableScrollItemController.m_LeastPullAngleInDegrees"/>
+    [Authored] public float m_LeastPullAngleInDegrees;
+
     /// <summary>Once pulled out, it goes when the finger lets go.</summary>
     [Authored] public bool m_AutoDestroy = true;
 
@@ -180,7 +183,10 @@ public sealed class DraggableItemContainer : ItemContainer
     }
 
     private bool IsPulledAcross(Vector3 way)
-        => m_IsVertical ? Math.Abs(way.X) > m_DragDeltaTolerance.X : Math.Abs(way.Y) > m_DragDeltaTolerance.Y;
+    {
+        var (across, along, tolerance) = m_IsVertical ? (way.X, way.Y, m_DragDeltaTolerance.X) : (way.Y, way.X, m_DragDeltaTolerance.Y);
+        return Math.Abs(across) > tolerance && Math.Abs(across) >= Math.Abs(along) * MathF.Tan(float.DegreesToRadians(m_LeastPullAngleInDegrees));
+    }
 
     private bool IsWithinMenu(Vector3 place)
     {

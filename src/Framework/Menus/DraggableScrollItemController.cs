@@ -5,6 +5,9 @@ public sealed class DraggableScrollItemController : ScrollItemController
 {
     /// <summary>How far a thing must be pulled, in world units.</summary>
     [Authored] public Vector2 m_ItemDragDeltaTolerance = new(30f, 30f);
+
+    /// <summary>Between the menu's own direction and that of the pull. 0: a long stroke along a menu that is at its end pulls something out, too.</summary>
+    [Authored] public float m_LeastPullAngleInDegrees;
     [Authored] public DraggableItemContainerManager? m_ItemContainersManager;
     [Authored] public bool m_ItemContainerIsDraggable = true;
     [Authored] public bool m_AutoDestroyDraggableItemContainer = true;
@@ -31,6 +34,7 @@ public sealed class DraggableScrollItemController : ScrollItemController
             AddItemContainer(name, m_ItemContainersManager?.Owner ?? Owner, new DraggableItemContainer
             {
                 m_DragDeltaTolerance = m_ItemDragDeltaTolerance,
+                m_LeastPullAngleInDegrees = m_LeastPullAngleInDegrees,
                 m_AutoDestroy = m_AutoDestroyDraggableItemContainer,
                 m_HandleTouchesOutOfBounds = m_HandleTouchesOutOfBounds,
                 ItemContainersManager = m_ItemContainersManager,

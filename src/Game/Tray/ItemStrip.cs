@@ -34,6 +34,10 @@ public static class ItemStrip
             m_HandleTouchesOutOfBounds = false,
             IgnoreTapOnScrollingMomentum = true,
         });
+
+        // a stroke that would scroll, were the row not at its end, pulls nothing out either
+        menu.m_LeastPullAngleInDegrees = menu.m_MaxScrollableAngleInDegrees;
+
         // its other end is beyond the edge of the screen
         strip.Add(new StripWindow { m_Begin = begin.Transform });
 
