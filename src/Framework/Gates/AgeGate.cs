@@ -196,10 +196,6 @@ public class AgeGate : Component
         }
         ClearUserInput();
         UnlockKeypad();
-
-        // who taps on at one picture guesses only once
-        if (Challenge is PictureChallenge)
-            Touches.AwaitPause();
     }
 
     public int GetMaxRetryCount() => Challenge?.MaxRetryCount ?? 0;
@@ -314,6 +310,9 @@ public class AgeGate : Component
 
     protected virtual void OnButtonReleased(string value, string displayedValue)
     {
+        // a palm must not guess
+        if (Challenge is PictureChallenge && !Touches.AreTaps)
+            return;
         if (value.Length == 0 || (Challenge is { MaxInputLength: >= 0 and var most } && m_UserInput.Length >= most))
             return;
         m_UserInput.Append(value);

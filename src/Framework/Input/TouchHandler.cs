@@ -30,8 +30,8 @@ public sealed class TouchHandler
     public bool m_IsHeld;
 
     /// <summary>
-    /// Its owner can take away what she has made, and the hand that holds the tablet may lie on it, or a palm. So it takes no finger while
-    /// she holds something or together with others, and lets go of one as soon as another comes down elsewhere.
+    /// Its owner can take away what she has made, and the hand that holds the tablet may lie on it. So it takes no finger while another
+    /// one plays, and lets go of one as soon as another one does.
     /// </summary>
     public bool m_NeedsFreeHands;
 

@@ -14,8 +14,8 @@ public class TouchManager : SingletonComponent<TouchManager>
     private const float REST_TOLERANCE = 30f;
     private const float LONGEST_SLIP = 90f;
 
-    /// <summary>Fingers that come down so soon after each other are a palm.</summary>
-    private const float PALM_SECONDS = 0.3f;
+    /// <summary>In seconds. On what needs free hands, a thumb that lies longer presses nothing, even if she doesn't play meanwhile.</summary>
+    private const float LONGEST_PRESS = 1.5f;
 
     private readonly List<TouchHandler> m_TouchHandlers = [];
     private readonly Dictionary<SceneObject, TouchHandler> m_Owners = [];
@@ -26,7 +26,6 @@ public class TouchManager : SingletonComponent<TouchManager>
     private readonly List<Camera> m_Cameras = [];
     private readonly List<ColliderHit> m_Struck = [];
     private readonly List<Collider> m_Covering = [];
-    private (int Id, float Time) m_LatestFinger = (-1, 0f);
     private bool m_IsHandlingTouches = true;
 
     public event Action<TouchEvent>? OnTouchBegan;
@@ -50,6 +49,9 @@ public class TouchManager : SingletonComponent<TouchManager>
     public int MaxTouchesCount { get; set; } = DEFAULT_MAX_TOUCHES;
 
     public ITouchManagerSorter? TouchManagerSorter { get; set; }
+
+    /// <summary>Something is in her hand.</summary>
+    private bool IsHolding => m_ActiveTouchHandlers.Exists(static handler => handler.m_IsHeld && handler.m_claimedTouches.Count > 0);
 
     protected override void Initialize()
     {
@@ -93,6 +95,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             }
             HandleTouchEvent(modify == null ? touch : modify(touch));
         }
+        LetGoOfOtherHands();
 
         foreach (var handler in m_ActiveTouchHandlersToRemove)
         {
@@ -203,10 +206,6 @@ public class TouchManager : SingletonComponent<TouchManager>
             case TouchPhase.Began:
                 OnTouchBegan?.Invoke(touch);
                 Offer(touch);
-                foreach (var handler in m_ActiveTouchHandlers)
-                    if (handler.m_NeedsFreeHands && !handler.m_claimedTouches.ContainsKey(touch.fingerId))
-                        handler.CancelAllTouches();
-                m_LatestFinger = (touch.fingerId, Time.Now);
                 break;
             case TouchPhase.Moved:
                 OnTouchMoved?.Invoke(touch);
@@ -234,7 +233,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             if (!owner.Exists() || !m_Owners.TryGetValue(owner, out var handler)
                 || (m_AllowedTouchHandlers.Count > 0 && !m_AllowedTouchHandlers.Contains(handler))
                 || handler.m_claimedTouches.ContainsKey(touch.fingerId)
-                || (handler.m_NeedsFreeHands && !AreHandsFree(handler, touch.fingerId))
+                || (handler.m_NeedsFreeHands && (IsHolding || Touches.HasCompany(touch.fingerId)))
                 || !handler.TouchBegan(touch))
                 continue;
 
@@ -246,14 +245,38 @@ public class TouchManager : SingletonComponent<TouchManager>
         }
     }
 
-    private bool AreHandsFree(TouchHandler handler, int finger)
+    /// <summary>
+    /// One hand plays while the other one holds the tablet, or a palm lies on it. What they only rest on isn't pressed when they lift, and
+    /// what needs free hands isn't in any case.
+    /// </summary>
+    private void LetGoOfOtherHands()
     {
-        if (m_ActiveTouchHandlers.Exists(static other => other.m_IsHeld && other.m_claimedTouches.Count > 0))
-            return false;
-        bool isPalm = m_LatestFinger.Id != finger && Time.Now - m_LatestFinger.Time < PALM_SECONDS
-            && !handler.m_claimedTouches.ContainsKey(m_LatestFinger.Id)
-            && Touches.TryGet(m_LatestFinger.Id, out var latest) && latest.Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
-        return !isPalm;
+        int resting = 0;
+        bool isHolding = IsHolding, isPlaying = isHolding;
+        foreach (var touch in Touches.All)
+        {
+            isPlaying |= touch.Phase == TouchPhase.Began;
+            resting += Touches.IsResting(touch.FingerId) ? 1 : 0;
+        }
+        foreach (var handler in m_ActiveTouchHandlers)
+            if (!handler.m_IsHeld && (((isPlaying || resting > 1) && IsOnlyRestedOn(handler)) || (handler.m_NeedsFreeHands && (isHolding || !IsPressedFreely(handler)))))
+                handler.CancelAllTouches();
+    }
+
+    private static bool IsOnlyRestedOn(TouchHandler handler)
+    {
+        foreach (int finger in handler.m_claimedTouches.Keys)
+            if (!Touches.IsResting(finger))
+                return false;
+        return true;
+    }
+
+    private static bool IsPressedFreely(TouchHandler handler)
+    {
+        foreach (int finger in handler.m_claimedTouches.Keys)
+            if (Touches.HasCompany(finger) || Touches.IsResting(finger, LONGEST_PRESS))
+                return false;
+        return true;
     }
 
     /// <summary>Who claimed last is served first. A call may cancel other touches or change the screen.</summary>

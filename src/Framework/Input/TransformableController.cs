@@ -6,6 +6,9 @@ namespace Framework;
 /// </summary>
 public class TransformableController : Subject, ITouchable
 {
+    /// <summary>Two fingers don't lift at once, and the last one is still on its way then.</summary>
+    private const float SECONDS_BETWEEN_LIFTS = 0.4f;
+
     private static readonly EngineLocal<FingerController?> m_FingerController = new();
     private static readonly EngineLocal<TransformableController?> s_Holder = new();
 
@@ -26,6 +29,8 @@ public class TransformableController : Subject, ITouchable
 
     private Vector3 m_Offset;
     private Vector3 m_CurrentTouchedPosition;
+    private Vector3 m_ToMiddle;
+    private float m_LastTimeOfTwo = float.NegativeInfinity;
     private Camera? m_Camera;
     private float m_UnclampedScaleRatio = 1f;
     private float m_CurrentScaleRatio = 1f;
@@ -61,6 +66,12 @@ public class TransformableController : Subject, ITouchable
     public static bool IsAnyHeld => Held is not null;
 
     public Vector3 CurrentTouchedPosition => m_CurrentTouchedPosition;
+
+    /// <summary>
+    /// Where her finger is, or the middle between two, which go far apart to make it bigger. One of them lifts first: so it is until the
+    /// other has gone on alone.
+    /// </summary>
+    public Vector3 MiddleOfFingers => Time.Now - m_LastTimeOfTwo < SECONDS_BETWEEN_LIFTS ? m_CurrentTouchedPosition + m_ToMiddle : m_CurrentTouchedPosition;
 
     public float CurrentScaleRatio
     {
@@ -129,6 +140,7 @@ public class TransformableController : Subject, ITouchable
             return false;
         s_Holder.Value = this;
         HasUsedSecondFinger = false;
+        m_LastTimeOfTwo = float.NegativeInfinity;
         m_CurrentTouchedPosition = ToWorld(touch);
         m_Offset = Flat(Transform.Position) - Flat(m_CurrentTouchedPosition);
 
@@ -231,6 +243,8 @@ public class TransformableController : Subject, ITouchable
 
     private void FollowTwoFingers(FingerComponent first, FingerComponent second)
     {
+        m_LastTimeOfTwo = Time.Now;
+        m_ToMiddle = Flat(second.Position - first.Position) / 2f;
         float distance = first.DistanceTo(second);
         SetClampedScaleRatio(m_InitialDistance > 0f ? distance / m_InitialDistance * m_InitialScaleRatio : m_InitialScaleRatio);
         if (IsScalable)

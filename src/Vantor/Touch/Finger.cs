@@ -6,9 +6,11 @@ namespace Vantor;
 /// </summary>
 internal sealed class Finger(int id, Tapping tapping)
 {
-    private const float TAP_SECONDS = 0.35f;
+    /// <summary>The longest tap, of somebody who takes her time.</summary>
+    public const float TAP_SECONDS = 0.7f;
+
     private const float TAP_DISTANCE = 30f;
-    private const float REST_SECONDS = 0.7f;
+    private const float SECONDS_TO_NEXT_TAP = 0.35f;
 
     private enum Kind
     {
@@ -36,11 +38,34 @@ internal sealed class Finger(int id, Tapping tapping)
     /// <summary>Pressed and not let go, whatever of it has been shown.</summary>
     public bool IsHeld { get; private set; }
 
-    /// <inheritdoc cref="Touches.IsResting"/>
-    public bool IsResting => IsDown && m_SecondsSincePress > REST_SECONDS && Vector2.Distance(Touch.Position, m_PressPosition) < TAP_DISTANCE;
+    /// <summary>Pressed, and no frame has shown it yet.</summary>
+    public bool IsNew
+    {
+        get
+        {
+            foreach (var next in m_Events)
+                if (next.Kind == Kind.Press)
+                    return true;
+            return false;
+        }
+    }
+
+    /// <summary>Not down for longer than a tap takes.</summary>
+    public bool IsRecent => m_SecondsSincePress <= TAP_SECONDS;
+
+    /// <inheritdoc cref="Touches.HasCompany"/>
+    public bool HasCompany { get; set; }
+
+    /// <summary>Where it lifts, it has tapped: no stroke, no rest, and no palm.</summary>
+    public bool IsTap => IsRecent && IsNearPress && !HasCompany;
 
     /// <summary>Its begin has been shown, and its end not yet.</summary>
     public bool IsDown => Touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
+
+    private bool IsNearPress => Vector2.Distance(Touch.Position, m_PressPosition) < TAP_DISTANCE;
+
+    /// <inheritdoc cref="Touches.IsResting"/>
+    public bool IsResting(float seconds = TAP_SECONDS) => IsDown && m_SecondsSincePress > seconds && IsNearPress;
 
     public void Press(Vector2 position)
     {
@@ -111,10 +136,11 @@ internal sealed class Finger(int id, Tapping tapping)
 
     private void Begin(Vector2 position, float seconds)
     {
-        bool isNextTap = m_SecondsSincePress < TAP_SECONDS && Vector2.Distance(position, Touch.Position) < TAP_DISTANCE;
+        bool isNextTap = m_SecondsSincePress < SECONDS_TO_NEXT_TAP && Vector2.Distance(position, Touch.Position) < TAP_DISTANCE;
         m_SecondsSincePress = 0f;
         m_PressPosition = position;
         m_Withheld = null;
+        HasCompany = false;
         Touch = new(id, position, Vector2.Zero, seconds, isNextTap ? Touch.TapCount + 1 : 1, TouchPhase.Began);
     }
 

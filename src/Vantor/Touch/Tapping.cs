@@ -6,55 +6,58 @@ namespace Vantor;
 /// </summary>
 internal sealed class Tapping
 {
-    // an impatient child taps on at least so fast, and about so well
-    private const float PAUSE_SECONDS = 0.6f;
+    /// <summary>About so well an impatient child hits the same place again.</summary>
     private const float REACH = 60f;
-
-    // Nobody means so soon what has only just come where she tapped last, however long ago. For a screen she has waited, and taps slowly by now.
-    private const float SECONDS_TO_SEE = 0.3f;
-    private const float SECONDS_TO_SEE_SCREEN = 0.8f;
 
     private readonly List<Spot> m_Spots = [];
     private Vector2? m_LastPlace;
+    private float m_SecondsToSee;
 
-    /// <param name="Seconds">Until she has paused there.</param>
-    private readonly record struct Spot(Vector2 Place, float Seconds, bool IsInVain);
+    /// <param name="Seconds">Since a finger was there.</param>
+    /// <param name="Pause">So long it must have stayed away to be heard there.</param>
+    private readonly record struct Spot(Vector2 Place, float Seconds = 0f, float Pause = 0f);
 
     public void Step(float seconds)
     {
+        m_SecondsToSee -= seconds;
         for (int i = m_Spots.Count - 1; i >= 0; i--)
         {
-            var spot = m_Spots[i] = m_Spots[i] with { Seconds = m_Spots[i].Seconds - seconds };
-            if (spot.Seconds < 0f)
+            var spot = m_Spots[i] = m_Spots[i] with { Seconds = m_Spots[i].Seconds + seconds };
+            if (spot.Seconds > Touches.LONG_PAUSE)
                 m_Spots.RemoveAt(i);
         }
     }
 
     /// <inheritdoc cref="Touches.AwaitPause"/>
-    public void AwaitPause(bool isScreen)
+    public void AwaitPause(float pause, float secondsToSee, Rect? area)
     {
         for (int i = 0; i < m_Spots.Count; i++)
-            m_Spots[i] = m_Spots[i] with { IsInVain = true };
-        if (m_LastPlace is { } place)
-            Put(place, isScreen ? SECONDS_TO_SEE_SCREEN : SECONDS_TO_SEE, isInVain: true);
+            if (area?.Contains(m_Spots[i].Place) != false)
+                m_Spots[i] = m_Spots[i] with { Pause = pause };
+        m_SecondsToSee = pause > 0f ? Math.Max(secondsToSee, m_SecondsToSee) : 0f;
     }
 
-    /// <summary>A finger comes down there, or lifts. True: she only taps on.</summary>
+    /// <summary>A finger comes down there, or lifts. True: she only taps on, or can't have seen yet what is there.</summary>
     public bool Touch(Vector2 place)
     {
-        m_LastPlace = place;
-        return Put(place, PAUSE_SECONDS, isInVain: false);
-    }
-
-    /// <summary>True: taps there are in vain, or were already.</summary>
-    private bool Put(Vector2 place, float seconds, bool isInVain)
-    {
-        if (m_Spots.FindIndex(spot => Vector2.Distance(spot.Place, place) < REACH) is >= 0 and var i)
+        float pause = m_SecondsToSee > 0f && m_LastPlace is { } last && IsNear(last, place) ? Touches.PAUSE : 0f;
+        for (int i = m_Spots.Count - 1; i >= 0; i--)
         {
-            (seconds, isInVain) = (Math.Max(seconds, m_Spots[i].Seconds), isInVain || m_Spots[i].IsInVain);
+            var spot = m_Spots[i];
+            if (!IsNear(spot.Place, place))
+                continue;
+            if (spot.Seconds <= spot.Pause)
+                pause = Math.Max(pause, spot.Pause);
             m_Spots.RemoveAt(i);
         }
-        m_Spots.Add(new(place, seconds, isInVain));
-        return isInVain;
+
+        // who taps elsewhere has seen it
+        if (pause == 0f)
+            m_SecondsToSee = 0f;
+        m_LastPlace = place;
+        m_Spots.Add(new(place, Pause: pause));
+        return pause > 0f;
     }
+
+    private static bool IsNear(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < REACH;
 }

@@ -7,35 +7,61 @@ internal sealed class TouchList
 {
     private readonly List<Finger> m_Fingers = [];
     private readonly List<Touch> m_Touches = [];
-    private readonly Tapping m_Tapping = new();
 
     /// <summary>The touches of this frame, longest held first.</summary>
     public ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(m_Touches);
 
+    public Tapping Tapping { get; } = new();
+
+    /// <inheritdoc cref="Touches.LastPosition"/>
+    public Vector2? LastPosition { get; private set; }
+
+    /// <inheritdoc cref="Touches.AreTaps"/>
+    public bool AreTaps
+    {
+        get
+        {
+            foreach (var touch in m_Touches)
+                if (touch.Phase == TouchPhase.Ended && Find(touch.FingerId) is { IsTap: false })
+                    return false;
+            return true;
+        }
+    }
+
     public void BeginFrame(float seconds, bool isMultiTouchEnabled = true)
     {
         m_Touches.Clear();
-        m_Tapping.Step(seconds);
+        Tapping.Step(seconds);
+        Finger? playing = null;
         foreach (var finger in m_Fingers)
         {
             // else nothing could be tapped while a palm lies on the glass, and it would press something as it lifts
-            if (!isMultiTouchEnabled && finger.IsResting)
+            if (!isMultiTouchEnabled && finger.IsResting())
                 finger.Dismiss();
             if (!isMultiTouchEnabled && m_Touches.Count > 0)
             {
                 // a press in the frame in which the first finger leaves is the next first one
                 if (!finger.IsDown && m_Touches[0].Phase is TouchPhase.Ended or TouchPhase.Canceled)
                     continue;
+                playing?.HasCompany |= finger.IsNew;
                 finger.Dismiss();
             }
-            if (finger.Step(seconds))
-                m_Touches.Add(finger.Touch);
+            if (!finger.Step(seconds))
+                continue;
+            m_Touches.Add(finger.Touch);
+            if (finger.Touch.Phase is TouchPhase.Began or TouchPhase.Ended)
+                LastPosition = finger.Touch.Position;
+            if (!finger.IsDown || !finger.IsRecent)
+                continue;
+            if (playing is not null)
+                playing.HasCompany = finger.HasCompany = true;
+            playing ??= finger;
         }
     }
 
     public void Press(int finger, Vector2 position)
     {
-        var pressed = Find(finger) ?? new Finger(finger, m_Tapping);
+        var pressed = Find(finger) ?? new Finger(finger, Tapping);
 
         // the list stays in the order of pressing
         if (pressed.IsFree)
@@ -58,12 +84,6 @@ internal sealed class TouchList
             finger.Cancel();
     }
 
-    /// <inheritdoc cref="Touches.AwaitPause"/>
-    public void AwaitPause(bool isScreen) => m_Tapping.AwaitPause(isScreen);
-
-    /// <inheritdoc cref="Touches.IsResting"/>
-    public bool IsResting(int finger) => Find(finger) is { IsResting: true };
-
     public bool IsHeld(int finger) => Find(finger) is { IsHeld: true };
 
     /// <summary>The lowest number that no finger on the screen has.</summary>
@@ -75,7 +95,7 @@ internal sealed class TouchList
         return id;
     }
 
-    private Finger? Find(int id)
+    public Finger? Find(int id)
     {
         foreach (var finger in m_Fingers)
         {

@@ -8,6 +8,12 @@ public static class Touches
     /// <summary>A press that follows another within this time may be the second half of a double click.</summary>
     public const float DOUBLE_CLICK_SECONDS = 0.5f;
 
+    /// <summary>An impatient child taps on sooner.</summary>
+    public const float PAUSE = 0.6f;
+
+    /// <summary>Before what would cost her dearly, or leads out of the game: also who taps once a second only taps on.</summary>
+    public const float LONG_PAUSE = 1.3f;
+
     private sealed class Input
     {
         public readonly TouchList List = new();
@@ -26,6 +32,15 @@ public static class Touches
     public static ReadOnlySpan<Touch> All => List.Touches;
 
     public static int Count => List.Touches.Length;
+
+    /// <summary>Where a finger last came down or lifted. None: there was none yet.</summary>
+    public static Vector2? LastPosition => List.LastPosition;
+
+    /// <summary>
+    /// False in a frame in which a finger lifts that has stroked or rested, or that came with others, as a palm's do. For what must not
+    /// open by accident. A key has no finger, so it counts.
+    /// </summary>
+    public static bool AreTaps => List.AreTaps;
 
     /// <summary>False while somebody limits the screen to one finger: only the first is listed then.</summary>
     public static bool IsMultiTouchEnabled => s_Input.Value.OneFingerHolders.Count == 0;
@@ -48,15 +63,22 @@ public static class Touches
         return false;
     }
 
-    /// <summary>Down in one place for longer than a tap takes: a palm, or the thumb of the hand that holds the tablet.</summary>
-    public static bool IsResting(int fingerId) => List.IsResting(fingerId);
+    /// <summary>
+    /// Whether that finger is down in one place for longer than a tap takes: one of a palm, or the thumb of the hand that holds the tablet.
+    /// </summary>
+    public static bool IsResting(int fingerId, float seconds = Finger.TAP_SECONDS) => List.Find(fingerId)?.IsResting(seconds) == true;
+
+    /// <summary>Whether another finger has come down with that one, or soon before or after. A thumb that lies there for long is no company.</summary>
+    public static bool HasCompany(int fingerId) => List.Find(fingerId) is { HasCompany: true };
 
     /// <summary>
     /// To be called when something else comes to where she may be tapping: a screen, a popup, another row of a menu. Whoever taps on at
     /// the same place doesn't mean that, and isn't heard until she pauses. Taps elsewhere count at once, and so does a stroke.
     /// </summary>
-    /// <param name="isScreen">She has waited for it: also a slow next tap, which has begun before she saw it, doesn't mean it.</param>
-    public static void AwaitPause(bool isScreen = false) => List.AwaitPause(isScreen);
+    /// <param name="pause">In seconds. 0: whoever has tapped in vain is heard again.</param>
+    /// <param name="secondsToSee">So soon nobody means what has come where she tapped last, however long ago that was.</param>
+    /// <param name="area">Where it comes, in pixels. None: everywhere.</param>
+    public static void AwaitPause(float pause = PAUSE, float secondsToSee = 0.3f, Rect? area = null) => List.Tapping.AwaitPause(pause, secondsToSee, area);
 
     /// <summary>Touches as a player would, from the next frame on. Pixels from the bottom left of the screen.</summary>
     public static void Press(int finger, float x, float y) => List.Press(finger, new(x, y));

@@ -53,18 +53,22 @@ public class FingerTests
         Assert.Equal(new Touch(0, new(18, 24), new(8, 4), 0.03f, 1, TouchPhase.Moved), m_Touches.Touches[0]);
     }
 
-    // seconds since the last tap, units from it, and where the finger goes while it is down
+    // the pause that she must make, seconds since the last tap, units from it, and how far the finger goes while it is down
     [Theory]
-    [InlineData(0.3f, 0f, 0f, "")]
-    [InlineData(0.3f, 40f, 12f, "")]
-    [InlineData(0.7f, 0f, 0f, "Began Ended")]
-    [InlineData(0.3f, 80f, 0f, "Began Ended")]
-    [InlineData(0.3f, 0f, 50f, "Began Ended")]
-    public void Who_taps_on_after_a_change_is_not_heard_until_she_pauses_taps_elsewhere_or_strokes(float pause, float distance, float way, string seen)
+    [InlineData(Touches.PAUSE, 0.3f, 0f, 0f, "")]
+    [InlineData(Touches.PAUSE, 0.3f, 40f, 12f, "")]
+    [InlineData(Touches.PAUSE, 0.7f, 0f, 0f, "Began Ended")]
+    [InlineData(Touches.PAUSE, 0.3f, 80f, 0f, "Began Ended")]
+    [InlineData(Touches.PAUSE, 0.3f, 0f, 50f, "Began Ended")]
+    [InlineData(Touches.LONG_PAUSE, 1f, 0f, 0f, "")]
+    [InlineData(Touches.LONG_PAUSE, 1.4f, 0f, 0f, "Began Ended")]
+    [InlineData(0f, 0.3f, 0f, 0f, "Began Ended")]
+    public void Who_taps_on_after_a_change_is_not_heard_until_she_pauses_taps_elsewhere_or_strokes(float neededPause, float pause, float distance, float way, string seen)
     {
         Tap(new(100, 100));
         Tap(new(500, 100));
-        m_Touches.AwaitPause(isScreen: false);
+        m_Touches.Tapping.AwaitPause(Touches.PAUSE, 0f, null);
+        m_Touches.Tapping.AwaitPause(neededPause, 0f, null);
         var place = new Vector2(100, 100);
         for (int i = 0; i < 4; i++)
         {
@@ -91,17 +95,16 @@ public class FingerTests
     }
 
     [Theory]
-    [InlineData(true, 0.7f, false)]
-    [InlineData(true, 0.9f, true)]
-    [InlineData(false, 0.2f, false)]
-    [InlineData(false, 0.4f, true)]
-    public void Nobody_means_what_she_cannot_have_seen_where_she_tapped_last(bool isScreen, float seconds, bool isHeard)
+    [InlineData(0.2f, 120f, false)]
+    [InlineData(0.2f, 300f, true)]
+    [InlineData(0.4f, 120f, true)]
+    public void Nobody_means_what_she_cannot_have_seen_where_she_tapped_last(float seconds, float place, bool isHeard)
     {
         Tap(new(100, 100));
         m_Touches.BeginFrame(3f);
-        m_Touches.AwaitPause(isScreen);
+        m_Touches.Tapping.AwaitPause(Touches.PAUSE, secondsToSee: 0.3f, null);
         m_Touches.BeginFrame(seconds);
-        m_Touches.Press(0, new(120, 100));
+        m_Touches.Press(0, new(place, 100));
         m_Touches.BeginFrame(0.02f);
         Assert.Equal(isHeard, m_Touches.Touches.Length > 0);
     }

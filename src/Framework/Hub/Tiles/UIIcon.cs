@@ -83,9 +83,14 @@ public class UIIcon : Component
             ButtonTapped?.Invoke(icon);
     }
 
-    /// <summary>Reports the tap. True when the app is only an idea yet, and the player is asked about it instead of being led out.</summary>
+    /// <summary>
+    /// Reports the tap. True when nobody is to be led out: a palm or a stroke has come over it, or the app is only an idea yet, and the
+    /// player is asked about it instead.
+    /// </summary>
     internal static bool HandleTap(IconMetadata icon, TappableHubAsset.eType type, bool mayAsk, Texture? picture)
     {
+        if (!Touches.AreTaps)
+            return true;
         UserActivity.AddToHubTelemery(UserActivity.CROSS_PROMO_TYPE, type.ToString());
         ReportTap(icon.AppAcronym, icon.AppAssetName);
         if (!mayAsk || KorvoNetworkCreativesConfiguration.GetAppMetadata(icon.AppAcronym) is not { CheckUserInterest: true })

@@ -73,7 +73,9 @@ public sealed class CrossPromoItem : Component
 
     public void OnButtonFired()
     {
-        if (CrossPromoDrawer.Current is not { } drawer || (drawer.Configuration.DisableAppButtonUntilLoaded && m_AgeGateImage == null))
+        if (!Touches.AreTaps || CrossPromoDrawer.Current is not { } drawer)
+            return;
+        if (drawer.Configuration.DisableAppButtonUntilLoaded && m_AgeGateImage == null)
             return;
         m_ButtonFired?.Invoke(ParentScrollDataItem?.ItemId);
         string code = ParentScrollDataItem?.ItemId ?? "";

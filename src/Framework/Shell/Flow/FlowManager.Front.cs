@@ -15,7 +15,7 @@ public sealed partial class FlowManager
         set
         {
             field = value;
-            Touches.AwaitPause();
+            Touches.AwaitPause(value is null ? Touches.PAUSE : Touches.LONG_PAUSE);
         }
     }
 

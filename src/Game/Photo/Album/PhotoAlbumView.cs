@@ -21,6 +21,9 @@ public sealed class PhotoAlbumView : KUIView
     private float m_WaitedSeconds;
     private bool m_HasBackgrounds;
 
+    // a background takes the place of her photo, and of all that lay on it
+    public override float PauseBeforeTaps => Touches.LONG_PAUSE;
+
     protected override void OnCreate()
     {
         base.OnCreate();

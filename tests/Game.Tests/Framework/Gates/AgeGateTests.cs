@@ -279,6 +279,36 @@ public sealed class AgeGateTests : IDisposable
         Assert.Equal("717", Parent.Gate.GetUserInput());
     }
 
+    [Theory]
+    [InlineData(SHAPE)]
+    [InlineData(EXIT_SHAPE_IMAGE)]
+    public void Whoever_taps_on_at_one_place_never_finds_the_right_picture(AgeGate.eChallengeType type)
+    {
+        m_Game.Tap(-230f, -200f);
+        for (int i = 0; i < 10; i++)
+        {
+            Show(new() { ChallengeType = type });
+            for (int guess = 0; guess < 2; guess++)
+            {
+                m_Game.Run(1.5);
+                m_Game.Tap(-230f, -200f);
+            }
+            m_Game.Run(1.5);
+        }
+        Assert.Equal(10, m_Heard.Count(heard => heard == "failed"));
+    }
+
+    [Theory]
+    [InlineData("0+(-150,-200) 1+(-100,-150) 2+(-180,-140) 0- 1- 2-", 0)]
+    [InlineData("0+(-150,-200) 0-", 1)]
+    public void A_palm_on_the_pictures_is_no_answer(string gesture, int answers)
+    {
+        Show(new() { ChallengeType = EXIT_SHAPE_IMAGE });
+        m_Game.Run(1);
+        m_Game.Play(gesture);
+        Assert.Equal(answers, Parent.Gate.Challenge!.AttemptsCount);
+    }
+
     // the close button comes to lie over the gear's lower edge
     [Theory]
     [InlineData(334f, 462f)]

@@ -74,6 +74,10 @@ internal sealed class HubGame : IDisposable
     public void AssertGone()
     {
         Game.RunOnline(0.5);
+
+        // her last tap may have begun a change of screen
+        for (int i = 0; i < 5 && FlowManager.Instance.IsBusy; i++)
+            Game.RunOnline(1);
         Assert.False(IsShowing || AdvertisementHelper.IsAttemptingToShowAd || Parent.IsGateOpen);
         Assert.Null(FlowManager.Instance.OnBackButtonPressed);
         Assert.True(TouchManager.Instance is { Enabled: true, IsHandlingTouches: true });

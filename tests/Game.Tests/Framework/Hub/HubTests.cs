@@ -435,6 +435,24 @@ public sealed class HubTests
         Assert.Equal(("DIALOG_PROMPT", false), (Screen, IsShowing));
     }
 
+    [Theory]
+    [InlineData("0+(-100,40) 0>(-85,45) 0-", true)]
+    [InlineData("0+(-100,40) 0>(0,30) 0>(100,40) 0-", false)]
+    [InlineData("0+(-100,40) 1+(-60,90) 2+(-130,100) 0- 1- 2-", false)]
+    [InlineData("0+(-100,40) wait 0-", false)]
+    [InlineData("1+(-300,-400) wait 0+(-100,40) 0-", true)]
+    public void Only_a_tap_on_the_poster_leads_to_the_gate(string gesture, bool isTap)
+    {
+        using var hub = new HubGame();
+        hub.GoToFirstAd();
+        foreach (string part in gesture.Split(" wait "))
+        {
+            hub.Game.Play(part);
+            hub.Game.RunOnline(1);
+        }
+        Assert.Equal(isTap, Parent.IsGateOpen);
+    }
+
     [Fact]
     public void Nothing_behind_the_hub_reacts_and_a_held_button_is_let_go()
     {

@@ -1,0 +1,91 @@
+namespace Game;
+
+/// <summary>One hand plays, the other one holds the tablet or lies on it. Home is at (-326,454), the new beginning at (-326,342), a row of cards at -437.</summary>
+public sealed class TwoHandsTests : IDisposable
+{
+    // longer than a tap
+    private const int REST_FRAMES = 50;
+
+    private static readonly Vector2 s_Pet = new(0f, -150f);
+
+    private readonly string m_Folder = Directory.CreateTempSubdirectory("game-test-").FullName;
+    private readonly TestGame m_Game;
+
+    public TwoHandsTests()
+    {
+        m_Game = new TestGame(m_Folder);
+        m_Game.GoToDressUp();
+        Open("decorations");
+        m_Game.Drag(new(-207f, -437f), s_Pet);
+        m_Game.Run(0.5);
+        m_Game.Tap("Back");
+        m_Game.Run(1.0);
+    }
+
+    public void Dispose()
+    {
+        m_Game.Dispose();
+        Directory.Delete(m_Folder, recursive: true);
+    }
+
+    [Theory]
+    // a thumb on the house or the new beginning, while she plays
+    [InlineData("hair", "0+(-87,-437) 1+(-326,454) 0>(-87,-380) 0>(0,100) rest 0-/1-", 1)]
+    [InlineData("hair", "0+(-87,-437)/1+(-326,342) . 0- 1-", 1)]
+    [InlineData("hair", "1+(-326,342) . 0+(0,-150) 0>(50,-100) rest 0- 1-", 0)]
+    // a palm
+    [InlineData("hair", "0+(-326,454) 1+(-300,400) 2+(-340,340) rest 0- 2- 1-", 0)]
+    [InlineData("hair", "0+(33,-437) 1+(153,-437) rest 0- 1-", 0)]
+    [InlineData("hair", "1+(33,-437) rest 0+(0,-150) 0>(50,-100) 0>(90,-60) 0- 1-", 0)]
+    // strokes along a row that is at its beginning, and along one that doesn't scroll
+    [InlineData("clothes", "0+(-200,-460) 0>(-150,-450) 0>(0,-410) 0>(200,-370) 0-", 0)]
+    [InlineData("characters", "0+(-71,-470) 0>(0,-440) 0>(150,-390) 0>(250,-340) 0-", 0)]
+    // two fingers make the pet bigger, and one of them goes far down
+    [InlineData("hair", "0+(0,-170) 1+(0,-130) 0>(0,-300)/1>(0,0) 0>(0,-500)/1>(0,300) 1- 0-", 0)]
+    public void Only_what_she_means_happens(string category, string gesture, int changes)
+    {
+        Open(category);
+        var (pet, worn) = (Pet()!, Worn());
+        Play(gesture);
+        m_Game.Run(2.0);
+        Assert.Equal(("DRESS_UP", true), (FlowManager.Instance.CurrentView?.Key, pet.Exists()));
+        Assert.Equal(changes, Worn().Except(worn).Count());
+    }
+
+    [Theory]
+    [InlineData("1+(33,-437) rest 0+(-326,454) . 0- 1-")]
+    [InlineData("1+(300,-200) rest 1>(300,-100) 0+(-326,454) . 0- 1-")]
+    public void The_house_leads_home_also_while_a_thumb_lies_on_the_glass(string gesture)
+    {
+        Open("hair");
+        Play(gesture);
+        m_Game.Run(5.0);
+        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+    }
+
+    [Fact]
+    public void A_pet_twice_as_big_dips_into_the_tray_and_comes_up_again_unless_she_holds_it_there()
+    {
+        Pet()!.Get<TransformableController>()!.SetTransformableScale(2f);
+        m_Game.Drag(s_Pet + new Vector2(0f, 50f), new(0f, -290f));
+        m_Game.Run(0.5);
+        Assert.True(Pet()!.Get<Collider>()!.Bounds.Min.Y >= SelectorObjectCollider.UpperEdge);
+
+        m_Game.Drag(Pet()!.Transform.Position.AsVector2(), new(0f, -400f));
+        m_Game.Run(0.5);
+        Assert.Null(Pet());
+    }
+
+    private static DraggableObject? Pet() => SceneObject.FindAll<DraggableObject>().Find(thing => thing.Exists() && thing.AssetNameWithIndex.Length > 0);
+
+    private static List<string> Worn()
+        => [.. SceneObject.FindAll<AssetsContainer>().Where(place => place.Transform.ChildCount > 0).Select(place => place.Transform.GetChild(0).Owner.Name)];
+
+    private void Play(string gesture) => m_Game.Play(gesture.Replace("rest", string.Join(' ', Enumerable.Repeat(".", REST_FRAMES)), StringComparison.Ordinal));
+
+    private void Open(string category)
+    {
+        m_Game.Tap(category);
+        m_Game.Run(1.0);
+    }
+}
