@@ -9,7 +9,7 @@ internal static class PlayParts
     public const TouchHandler.Priority BUTTON_PRIORITY = TouchHandler.Priority.Interface4;
 
     private const float BUTTON_WIDTH = 104f;
-    private const float DELETION_HEIGHT = 20f;
+    private const float DELETION_DEPTH = 48f;
 
     /// <summary>Before all of the tray, and behind popups.</summary>
     private const float HAND_DEPTH = -3f;
@@ -152,9 +152,10 @@ internal static class PlayParts
         var manager = tray.Owner.GetInChildren<MirelleItemManager>()!;
         manager.m_DraggableObjectsManager = items.Add(new DraggableObjectsManager { draggableObjectsHook = hook, assetSlideOutStartPoint = start });
 
-        // The lowest of the screen: pets belong at the front of the carpet, and their feet dip into the tray, also when they have been made big.
-        var deletion = screen.AddGroup("DeletionArea", 0f, (DELETION_HEIGHT - Screen.Height) / 2f);
-        deletion.Add(new BoxCollider { Size = new(Screen.Width, DELETION_HEIGHT, 0f) });
+        // Pets belong at the front of the carpet, and their feet dip into the tray, also when they have been made twice as big. So it lies below
+        // the screen: who holds something over the bin lets go to throw it away, and who goes on loses it on the way.
+        var deletion = screen.AddGroup("DeletionArea", 0f, -Screen.Height - DELETION_DEPTH);
+        deletion.Add(new BoxCollider { Size = new(Screen.Width, Screen.Height, 0f) });
         deletion.Add(new SelectorObjectCollider());
 
         var area = screen.AddGroup(FullScreenTouchArea.TAG);

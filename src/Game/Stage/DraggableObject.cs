@@ -56,22 +56,24 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>The text of a bubble measures its lines by this object.</summary>
     public void SetDraggableContainerTransform() => GetInChildren<BubbleText>()?.DraggableContainerTransform = Transform;
 
-    /// <summary>Wherever it was left, a child can get hold of it again: enough of it is seen, and it stands on the tray. Under that it is thrown away.</summary>
+    /// <summary>Under the tray, where nobody would find it, it is thrown away. False: it isn't there.</summary>
+    public bool FallUnderTray()
+    {
+        if (SelectorObjectCollider.Instance is not { } deletionArea || !ManagedObject.Exists() || !(Get<Collider>()?.Bounds.Center.Y < SelectorObjectCollider.UpperEdge))
+            return false;
+        deletionArea.ThrowAway(ManagedObject);
+        return true;
+    }
+
+    /// <summary>Wherever it was left, a child can get hold of it again: enough of it is seen, and it stands on the tray.</summary>
     /// <param name="isWhole">All of it is to be seen, not only its middle.</param>
     public void KeepInPicture(bool isWhole = false)
     {
         if (Get<Collider>() is not { } shape || Camera.Main is not { } camera)
             return;
         var (low, high) = (camera.ViewportToWorld(Vector3.Zero), camera.ViewportToWorld(Vector3.One));
-        float edge = SelectorObjectCollider.Instance?.UpperEdge ?? float.MinValue;
+        float edge = SelectorObjectCollider.Instance is null ? float.MinValue : SelectorObjectCollider.UpperEdge;
         var box = shape.Bounds;
-
-        // nobody would find it under the tray
-        if (box.Center.Y < edge && !isWhole && ManagedObject.Exists())
-        {
-            SelectorObjectCollider.Instance!.ThrowAway(ManagedObject);
-            return;
-        }
         if (box.Min.Y < edge)
             Transform.Position += new Vector3(0f, edge + DISTANCE_FROM_DELETION - box.Min.Y, 0f);
         PictureEdges.KeepInside(shape, Rect.FromEdges(low.X, Math.Max(low.Y, edge + LOWEST_MIDDLE - PictureEdges.MARGIN), high.X, high.Y), isWhole);
@@ -93,9 +95,12 @@ public sealed class DraggableObject : Component, ITouchable
     public void OnTouchEnded(TouchEvent touch)
     {
         BorderPadding(touch);
-        KeepInPicture();
-        if (!Owner.Exists())
+
+        // a big one may hang far down while her finger is in the picture, and one of two that make it bigger may go there
+        bool isOverTray = m_TransformableController is not { } held || Math.Max(held.CurrentTouchedPosition.Y, held.MiddleOfFingers.Y) < SelectorObjectCollider.UpperEdge;
+        if (isOverTray && FallUnderTray())
             return;
+        KeepInPicture();
 
         // a tapped bubble is written into, and must not go behind something then
         bool isTap = !m_HasBeenDragged && m_TransformableController is not { HasUsedSecondFinger: true };

@@ -185,7 +185,8 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
             Forget(thing);
             return;
         }
-        thing.KeepInPicture();
+        if (!thing.FallUnderTray())
+            thing.KeepInPicture();
         m_CurrentManagerState = DraggableObjectsManagerStates.IDLE;
         IncreaseTotalObjectsCounts();
         if (m_IsTheFirstDraggable || m_TotalDraggablesCount % TUTORIAL_SCALE_ASSETS_VO_INTERVAL == 0)

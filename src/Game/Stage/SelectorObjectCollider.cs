@@ -24,7 +24,7 @@ public sealed class SelectorObjectCollider : Component
     public static bool IsInstanceNull => s_Instance.Current is null;
 
     /// <summary>Of the tray, in the world. The area itself lies deeper: what only dips into the tray is not thrown away.</summary>
-    public float UpperEdge => (Get<Collider>()?.Bounds.Min.Y ?? float.MinValue) + GameConstants.TRAY_HEIGHT;
+    public static float UpperEdge => Camera.Main is { } camera ? camera.ViewportToWorld(Vector3.Zero).Y + GameConstants.TRAY_HEIGHT : float.MinValue;
 
     protected override void OnCreate() => Get<TriggerArea>()!.Entered += OnEntered;
 

@@ -47,7 +47,7 @@ public sealed class TrayBin : Component
     }
 
     protected override void OnLateUpdate()
-        => ShowBeforeCloth(TransformableController.Held is { } held && held.Get<Collider>()?.Bounds.Min.Y < m_DeletionArea?.UpperEdge ? held.Owner : null);
+        => ShowBeforeCloth(TransformableController.Held is { } held && held.Get<Collider>()?.Bounds.Min.Y < SelectorObjectCollider.UpperEdge ? held.Owner : null);
 
     // a popup takes the tray away while she holds something, which must not lie before that
     protected override void OnDisable() => ShowBeforeCloth(null);

@@ -9,8 +9,10 @@ public partial class StickerOnStageManager
             || GetStickerComponent(controller.Owner) is not { } sticker)
             return;
 
-        // two fingers that make it bigger go far apart: it is where its middle is, not where one of them is
-        var place = controller.HasUsedSecondFinger ? sticker.Transform.Position : controller.CurrentTouchedPosition;
+        // one of two fingers that make it bigger may go far down, and a resting thumb lies anywhere: neither throws it away
+        var place = controller.CurrentTouchedPosition;
+        if (StickerGameManager.Instance?.IsInDeletionArea(place) == true)
+            place = controller.MiddleOfFingers;
         switch (state)
         {
             case TransformableController.TouchStates.TouchStart:

@@ -194,6 +194,21 @@ public sealed class StickerGameTests : IDisposable
         AssertWithinReach(Stickers.Single());
     }
 
+    [Theory]
+    // made bigger, with one finger far down, and the other one lifts first
+    [InlineData("0+(0,200) 1+(0,240) 0>(0,0)/1>(0,300) 0>(0,-250)/1>(0,480) 1- . 0-", true)]
+    // beside a thumb that rests on the cloth
+    [InlineData("1+(370,-400) 0+(0,224) 0>(50,100) 0-/1-", true)]
+    [InlineData("1+(370,-400) 0+(0,224) 0>(0,-200) 0>(0,-400) 0-/1-", false)]
+    public void With_two_fingers_on_the_glass_a_sticker_goes_only_where_she_carries_it(string gesture, bool stays)
+    {
+        StickerScreen.Put(StickerScreen.KITTEN);
+        m_Screen.Game.Step();
+        Game.Play(gesture);
+        Game.Run(0.5);
+        Assert.Equal(stays ? 1 : 0, Stickers.Count);
+    }
+
     [Fact]
     public void A_sticker_that_is_let_go_in_full_swing_sticks_where_the_finger_left_it()
     {
