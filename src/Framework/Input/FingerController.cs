@@ -6,6 +6,9 @@ public sealed class FingerController : Component
 {
     public const int MAX_FINGER_COUNT = 5;
 
+    /// <summary>The fingers of one hand come down in less time.</summary>
+    private const float LONGEST_PINCH_BEGIN = 0.4f;
+
     private readonly List<FingerComponent> m_AvailableFingers = [];
     private readonly Queue<FingerComponent> m_InactiveFingers = [];
     private readonly Dictionary<int, FingerComponent> m_ActiveFingers = [];
@@ -58,7 +61,7 @@ public sealed class FingerController : Component
     public FingerComponent GetAvailableFinger() => Take(m_AvailableFingers[^1])!;
 
     /// <summary>Who takes hold of something only now doesn't pinch it with the hand that holds the tablet.</summary>
-    public void LeaveOutRestingFingers() => m_AvailableFingers.RemoveAll(static finger => Touches.IsResting(finger.FingerId));
+    public void LeaveOutRestingFingers() => m_AvailableFingers.RemoveAll(static finger => Touches.IsResting(finger.FingerId, LONGEST_PINCH_BEGIN));
 
     /// <summary>Gives a marker back.</summary>
     public void SetFingerAvailable(FingerComponent? finger)
