@@ -28,6 +28,15 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>The item's artwork.</summary>
     public SceneObject? ManagedObject { get; private set; }
 
+    /// <summary>
+    /// Where she holds it now, it falls into the bin as she lets go. A big one may hang far down while her finger is in the picture, and one of
+    /// two that make it bigger may go there: that isn't enough.
+    /// </summary>
+    public bool IsOverBin => IsUnderTray
+        && !(m_TransformableController is { } held && Math.Max(held.CurrentTouchedPosition.Y, held.MiddleOfFingers.Y) >= SelectorObjectCollider.UpperEdge);
+
+    private bool IsUnderTray => SelectorObjectCollider.Instance is not null && ManagedObject.Exists() && Get<Collider>()?.Bounds.Center.Y < SelectorObjectCollider.UpperEdge;
+
     private bool IsTextBubble => GetInChildren<TextBubbleTextEntry>(includeInactive: true) != null;
 
     protected override void OnCreate()
@@ -59,9 +68,9 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>Under the tray, where nobody would find it, it is thrown away. False: it isn't there.</summary>
     public bool FallUnderTray()
     {
-        if (SelectorObjectCollider.Instance is not { } deletionArea || !ManagedObject.Exists() || !(Get<Collider>()?.Bounds.Center.Y < SelectorObjectCollider.UpperEdge))
+        if (!IsUnderTray)
             return false;
-        deletionArea.ThrowAway(ManagedObject);
+        SelectorObjectCollider.Instance!.ThrowAway(ManagedObject!);
         return true;
     }
 
@@ -95,10 +104,7 @@ public sealed class DraggableObject : Component, ITouchable
     public void OnTouchEnded(TouchEvent touch)
     {
         BorderPadding(touch);
-
-        // a big one may hang far down while her finger is in the picture, and one of two that make it bigger may go there
-        bool isOverTray = m_TransformableController is not { } held || Math.Max(held.CurrentTouchedPosition.Y, held.MiddleOfFingers.Y) < SelectorObjectCollider.UpperEdge;
-        if (isOverTray && FallUnderTray())
+        if (IsOverBin && FallUnderTray())
             return;
         KeepInPicture();
 

@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>
 /// While the player holds something from the picture, what lies on the tray sinks away and a bin comes up: there it can be thrown
-/// away, and is seen falling in. A short tap doesn't call it.
+/// away, and is seen falling in. It opens for what would fall in if she let go. A short tap doesn't call it.
 /// </summary>
 public sealed class TrayBin : Component
 {
@@ -32,14 +32,18 @@ public sealed class TrayBin : Component
         m_DeletionArea = SelectorObjectCollider.Instance;
         if (m_DeletionArea != null)
             m_DeletionArea.ThrownAway += OnThrownAway;
-        ShowOpen(false);
     }
 
     protected override void OnUpdate()
     {
         m_HeldSeconds = TransformableController.IsAnyHeld ? m_HeldSeconds + Time.Delta : 0f;
-        if (m_OpenSeconds > 0f && (m_OpenSeconds -= Time.Delta) <= 0f)
-            ShowOpen(false);
+        m_OpenSeconds -= Time.Delta;
+        bool isOpen = m_OpenSeconds > 0f || TransformableController.Held?.Get<DraggableObject>() is { IsOverBin: true };
+        if (m_Open?.IsActive != isOpen)
+        {
+            m_Closed?.IsActive = !isOpen;
+            m_Open?.IsActive = isOpen;
+        }
         bool isUp = m_HeldSeconds > SECONDS_UNTIL_RISE || m_OpenSeconds > 0f;
         float risen = Math.Clamp(m_Risen + (isUp ? Time.Delta : -Time.Delta) / SECONDS_FOR_WAY, 0f, 1f);
         if (risen != m_Risen)
@@ -81,7 +85,6 @@ public sealed class TrayBin : Component
     private void OnThrownAway(SceneObject thing)
     {
         m_OpenSeconds = SECONDS_OPEN;
-        ShowOpen(true);
         if (thing.Get<MeshRenderer>() is { } picture)
             LetFall(picture);
     }
@@ -98,12 +101,6 @@ public sealed class TrayBin : Component
             SECONDS_OF_FALL, InterpolationAnimation.EaseInOutType.Expo, static fallen => fallen.Destroy());
         fall._IsLocal = false;
         fall.StartAnimation();
-    }
-
-    private void ShowOpen(bool isOpen)
-    {
-        m_Closed?.IsActive = !isOpen;
-        m_Open?.IsActive = isOpen;
     }
 
     private static float Smooth(float part) => part * part * (3f - 2f * part);

@@ -112,11 +112,17 @@ public sealed class DressUpTests : IDisposable
     {
         var bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG)!;
         var (place, layer) = (bubble.Transform.Position, bubble.Layer);
+        var lid = SceneObject.FindFirst<TrayBin>()!.m_Open!;
         m_Game.Press(0, new(place.X, place.Y));
         m_Game.Step();
         m_Game.Move(0, new(0f, -330f));
-        m_Game.Step();
-        Assert.NotEqual(layer, bubble.Layer);
+        m_Game.Step(2);
+        Assert.Equal((false, false), (layer == bubble.Layer, lid.IsActive));
+
+        // let go there, it would fall in
+        m_Game.Move(0, new(0f, -400f));
+        m_Game.Step(2);
+        Assert.True(lid.IsActive);
         GenericFunctions.ShowKorvoMessageBox("Your picture is saved!");
         m_Game.Run(1.0);
         Assert.Equal(layer, bubble.Layer);
