@@ -112,7 +112,8 @@ public sealed class PhotoScene : ISceneLayout
         return menu.Add(Rising(recapture, 0.3f));
 
         UIButton Add(string name, string picture, float x, int id)
-            => buttons.AddButton(name, picture, x, 0f, 140f, new UIButton { m_UIButtonID = id, m_TouchPriority = RECAPTURE_PRIORITY });
+            => buttons.AddButton(name, picture, x, 0f, 140f,
+                new UIButton { m_UIButtonID = id, m_TouchPriority = RECAPTURE_PRIORITY, m_NeedsFreeHands = id == RecaptureMenu.ButtonIDs.CAMERA_BUTTON });
     }
 
     /// <summary>It waits where it is put, below the screen, and comes up to its parent's height.</summary>

@@ -89,8 +89,8 @@ public sealed class AlbumGrid : Component
 
     private void Pick(AlbumTile tile)
     {
-        // when a file leaves the grid, another picture may move under her finger
-        if (tile.Picture is { } picture && picture == m_Pressed)
+        // a palm or a resting thumb means none either; and when a file leaves the grid, another picture may move under her finger
+        if (Touches.AreTaps && tile.Picture is { } picture && picture == m_Pressed)
             Picked?.Invoke(picture);
     }
 

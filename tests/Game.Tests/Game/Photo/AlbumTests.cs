@@ -144,6 +144,25 @@ public sealed class AlbumTests : IDisposable
         Assert.True(SceneObject.FindFirst<PictureContainer>()!.Renderer.Enabled);
     }
 
+    // one finger, a palm, and a thumb that only lies there
+    [Theory]
+    [InlineData(1, 0.3, 1)]
+    [InlineData(2, 0.3, 0)]
+    [InlineData(1, 1.0, 0)]
+    public void Only_a_tap_picks_a_picture(int fingers, double seconds, int picks)
+    {
+        m_Game.GoToPhotoFun();
+        m_Game.OpenAlbum();
+        SceneObject.FindFirst<AlbumGrid>()!.Picked += _ => picks--;
+        for (int finger = 0; finger < fingers; finger++)
+            m_Game.Press(finger, new(200f * finger, 0f));
+        m_Game.Run(seconds);
+        for (int finger = 0; finger < fingers; finger++)
+            m_Game.Release(finger);
+        m_Game.Step(2);
+        Assert.Equal(0, picks);
+    }
+
     [Fact]
     public void What_is_hidden_or_only_linked_stays_out_of_the_grid()
     {

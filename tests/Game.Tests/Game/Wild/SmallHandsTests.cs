@@ -15,6 +15,7 @@ public sealed class SmallHandsTests : IDisposable
     [InlineData("DRESS_UP", "", "1+(-326,342) . . . . . . . . 1-")]
     [InlineData("DRESS_UP", "", "0+(-225,-150) 0>(-225,-240) . . 0>(-225,-250) . 0-")]
     [InlineData("PHOTO_FUN", "camera", "(215,-385)*9")]
+    [InlineData("PHOTO_FUN", "camera", "0+(0,-424) 1+(70,-400) . 1- 0-")]
     [InlineData("PHOTO_FUN", "", "1+(-326,342) . 0+(-225,-150) 0>(-225,-100) 0>(-225,-150) 0- . 1-")]
     [InlineData("STICKER_GAME", "", "1+(-90,-420) . 0+(0,224) 0>(20,224) 0>(0,224) 0- . . 1-")]
     [InlineData("STICKER_GAME", "", "0+(0,190) 1+(0,260) 0>(0,60) 0>(0,-60) 0>(0,-125) . 1- 0-")]
