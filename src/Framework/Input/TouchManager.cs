@@ -15,7 +15,10 @@ public class TouchManager : SingletonComponent<TouchManager>
     private const float LONGEST_SLIP = 90f;
 
     /// <summary>In seconds. On what needs free hands, a thumb that lies longer presses nothing, even if she doesn't play meanwhile.</summary>
-    private const float LONGEST_PRESS = 1.5f;
+    private const float LONGEST_PRESS = 3f;
+
+    /// <summary>In seconds. Nobody holds a thing still for longer before she pinches it.</summary>
+    private const float LONGEST_HOLD_IN_PLACE = 1.5f;
 
     private readonly List<TouchHandler> m_TouchHandlers = [];
     private readonly Dictionary<SceneObject, TouchHandler> m_Owners = [];
@@ -224,6 +227,7 @@ public class TouchManager : SingletonComponent<TouchManager>
         Deliver(touch with { phase = TouchPhase.Canceled });
 
         var hits = GetTouchHits(touch);
+        LetGoOfWhatThumbsLieOn(touch.fingerId);
         if (hits.Count == 0)
             return;
 
@@ -233,7 +237,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             if (!owner.Exists() || !m_Owners.TryGetValue(owner, out var handler)
                 || (m_AllowedTouchHandlers.Count > 0 && !m_AllowedTouchHandlers.Contains(handler))
                 || handler.m_claimedTouches.ContainsKey(touch.fingerId)
-                || (handler.m_NeedsFreeHands && (IsHolding || Touches.HasCompany(touch.fingerId)))
+                || (handler.m_NeedsFreeHands && (IsHolding || HasCompany(handler)))
                 || !handler.TouchBegan(touch))
                 continue;
 
@@ -263,6 +267,18 @@ public class TouchManager : SingletonComponent<TouchManager>
                 handler.CancelAllTouches();
     }
 
+    /// <summary>
+    /// The thumb that holds the tablet may lie on a thing. Her other hand would only turn and stretch that one, wherever it plays; it does so
+    /// only if it comes down there too.
+    /// </summary>
+    private void LetGoOfWhatThumbsLieOn(int nextFinger)
+    {
+        foreach (var handler in m_ActiveTouchHandlers)
+            if (handler is { m_IsHeld: true, Owner: { } thing } && !IsOver(nextFinger, thing)
+                && handler.m_claimedTouches.Keys.Any(static finger => Touches.IsResting(finger, LONGEST_HOLD_IN_PLACE)))
+                handler.CancelAllTouches();
+    }
+
     private static bool IsOnlyRestedOn(TouchHandler handler)
     {
         foreach (int finger in handler.m_claimedTouches.Keys)
@@ -271,12 +287,22 @@ public class TouchManager : SingletonComponent<TouchManager>
         return true;
     }
 
-    private static bool IsPressedFreely(TouchHandler handler)
+    private bool IsPressedFreely(TouchHandler handler)
     {
         foreach (int finger in handler.m_claimedTouches.Keys)
-            if (Touches.HasCompany(finger) || Touches.IsResting(finger, LONGEST_PRESS))
+            if (Touches.IsResting(finger, LONGEST_PRESS))
                 return false;
-        return true;
+        return !HasCompany(handler);
+    }
+
+    /// <summary>Whether a finger has just come down elsewhere. Small children also press with two side by side: on the same button they mean it.</summary>
+    private bool HasCompany(TouchHandler handler)
+    {
+        foreach (var touch in Touches.All)
+            if (Touches.IsRecent(touch.FingerId) && !handler.m_claimedTouches.ContainsKey(touch.FingerId)
+                && handler.Owner is { } owner && !IsOver(touch.FingerId, owner))
+                return true;
+        return false;
     }
 
     /// <summary>Who claimed last is served first. A call may cancel other touches or change the screen.</summary>

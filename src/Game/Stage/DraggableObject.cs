@@ -109,7 +109,7 @@ public sealed class DraggableObject : Component, ITouchable
         KeepInPicture();
 
         // a tapped bubble is written into, and must not go behind something then
-        bool isTap = !m_HasBeenDragged && m_TransformableController is not { HasUsedSecondFinger: true };
+        bool isTap = touch.phase != TouchPhase.Canceled && !m_HasBeenDragged && m_TransformableController is not { HasUsedSecondFinger: true };
         if (isTap && !IsTextBubble)
             UpdateObjectsStackLayerDepth(touch);
         m_HasBeenDragged = false;

@@ -53,7 +53,7 @@ internal sealed class Finger(int id, Tapping tapping)
     /// <summary>Not down for longer than a tap takes.</summary>
     public bool IsRecent => m_SecondsSincePress <= TAP_SECONDS;
 
-    /// <inheritdoc cref="Touches.HasCompany"/>
+    /// <summary>Another one has come down with it, or soon before or after. A thumb that lies there for long is no company.</summary>
     public bool HasCompany { get; set; }
 
     /// <summary>Where it lifts, it has tapped: no stroke, no rest, and no palm.</summary>

@@ -7,7 +7,7 @@ namespace Vantor;
 internal sealed class Tapping
 {
     /// <summary>About so well an impatient child hits the same place again.</summary>
-    private const float REACH = 60f;
+    private const float REACH = 55f;
 
     private readonly List<Spot> m_Spots = [];
     private Vector2? m_LastPlace;

@@ -68,8 +68,8 @@ public static class Touches
     /// </summary>
     public static bool IsResting(int fingerId, float seconds = Finger.TAP_SECONDS) => List.Find(fingerId)?.IsResting(seconds) == true;
 
-    /// <summary>Whether another finger has come down with that one, or soon before or after. A thumb that lies there for long is no company.</summary>
-    public static bool HasCompany(int fingerId) => List.Find(fingerId) is { HasCompany: true };
+    /// <summary>Whether that finger is down, and not for longer than a tap takes.</summary>
+    public static bool IsRecent(int fingerId) => List.Find(fingerId) is { IsDown: true, IsRecent: true };
 
     /// <summary>
     /// To be called when something else comes to where she may be tapping: a screen, a popup, another row of a menu. Whoever taps on at

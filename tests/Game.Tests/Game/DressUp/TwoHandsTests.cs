@@ -55,12 +55,24 @@ public sealed class TwoHandsTests : IDisposable
     [Theory]
     [InlineData("1+(33,-437) rest 0+(-326,454) . 0- 1-")]
     [InlineData("1+(300,-200) rest 1>(300,-100) 0+(-326,454) . 0- 1-")]
-    public void The_house_leads_home_also_while_a_thumb_lies_on_the_glass(string gesture)
+    [InlineData("1+(0,-150) rest rest 0+(-326,454) . 0- 1-")]
+    [InlineData("0+(-345,440)/1+(-305,460) . 0- 1-")]
+    [InlineData("0+(-345,440) . 1+(-305,460) . 0-/1-")]
+    public void The_house_leads_home_also_while_a_thumb_lies_on_the_glass_or_with_two_fingers_on_it(string gesture)
     {
         Open("hair");
         Play(gesture);
         m_Game.Run(5.0);
         Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+    }
+
+    [Theory]
+    [InlineData("0+(200,100) 0>(200,300)", false)]
+    [InlineData("0+(0,-130) 0>(0,100)", true)]
+    public void What_a_thumb_lies_on_grows_only_if_her_other_hand_comes_down_there_too(string gesture, bool grows)
+    {
+        Play($"1+(0,-170) rest rest {gesture} . 0- 1-");
+        Assert.Equal(grows, Pet()!.Transform.LocalScale.X > 1f);
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class SmallHandsTests : IDisposable
     [InlineData("DRESS_UP", "", "(0,-385)*5")]
     [InlineData("DRESS_UP", "", "(76,-454)*8")]
     [InlineData("DRESS_UP", "characters", "0+(310,-470) 0>(210,-445) 0>(110,-420) 0>(10,-395) . 0-")]
-    [InlineData("DRESS_UP", "", "1+(-326,342) . . . . . . . . 1-")]
+    [InlineData("DRESS_UP", "", "1+(-326,342) . . . . . . . . . . . . . . . 1-")]
     [InlineData("DRESS_UP", "", "0+(-225,-150) 0>(-225,-240) . . 0>(-225,-250) . 0-")]
     [InlineData("PHOTO_FUN", "camera", "(215,-385)*9")]
     [InlineData("PHOTO_FUN", "camera", "0+(0,-424) 1+(70,-400) . 1- 0-")]
