@@ -17,6 +17,10 @@ public class TouchManager : SingletonComponent<TouchManager>
     /// <summary>In seconds. On what needs free hands, a thumb that lies longer presses nothing, even if she doesn't play meanwhile.</summary>
     private const float LONGEST_PRESS = 3f;
 
+    /// <summary>In seconds. Who taps at three places in less time taps all over the screen.</summary>
+    private const float SHORTEST_THREE_TAPS = 0.5f;
+    private const float ONE_PLACE = 60f;
+
     /// <summary>In seconds. Nobody holds a thing still for longer before she pinches it.</summary>
     private const float LONGEST_HOLD_IN_PLACE = 1.5f;
 
@@ -29,6 +33,8 @@ public class TouchManager : SingletonComponent<TouchManager>
     private readonly List<Camera> m_Cameras = [];
     private readonly List<ColliderHit> m_Struck = [];
     private readonly List<Collider> m_Covering = [];
+    private (Vector2 Position, float Time) m_LastTap = (default, float.NegativeInfinity);
+    private (Vector2 Position, float Time) m_TapBefore = (default, float.NegativeInfinity);
     private bool m_IsHandlingTouches = true;
 
     public event Action<TouchEvent>? OnTouchBegan;
@@ -219,6 +225,8 @@ public class TouchManager : SingletonComponent<TouchManager>
         }
         if (touch.phase is not (TouchPhase.Began or TouchPhase.Stationary))
             Deliver(touch);
+        if (touch.phase == TouchPhase.Ended && Touches.AreTaps)
+            (m_TapBefore, m_LastTap) = (m_LastTap, (touch.position, Time.UnscaledNow));
     }
 
     private void Offer(TouchEvent touch)
@@ -237,7 +245,7 @@ public class TouchManager : SingletonComponent<TouchManager>
             if (!owner.Exists() || !m_Owners.TryGetValue(owner, out var handler)
                 || (m_AllowedTouchHandlers.Count > 0 && !m_AllowedTouchHandlers.Contains(handler))
                 || handler.m_claimedTouches.ContainsKey(touch.fingerId)
-                || (handler.m_NeedsFreeHands && (IsHolding || HasCompany(handler)))
+                || (handler.m_NeedsFreeHands && (IsHolding || HasCompany(handler) || IsOneOfMany(touch)))
                 || !handler.TouchBegan(touch))
                 continue;
 
@@ -294,6 +302,10 @@ public class TouchManager : SingletonComponent<TouchManager>
                 return false;
         return !HasCompany(handler);
     }
+
+    private bool IsOneOfMany(TouchEvent touch)
+        => Time.UnscaledNow - m_TapBefore.Time < SHORTEST_THREE_TAPS
+            && Vector2.Distance(touch.position, m_LastTap.Position) > ONE_PLACE && Vector2.Distance(touch.position, m_TapBefore.Position) > ONE_PLACE;
 
     /// <summary>Whether a finger has just come down elsewhere. Small children also press with two side by side: on the same button they mean it.</summary>
     private bool HasCompany(TouchHandler handler)

@@ -21,6 +21,8 @@ public class ButtonTests
     [InlineData("careful", "0+(0,0) 1+(300,300) 0- 1-", "Down, Cancel")]
     [InlineData("careful", "1+(300,300) 0+(0,0) 0- 1-", "")]
     [InlineData("careful", "1+(300,300) . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . 0+(0,0) 0- 1-", "Down, Fire")]
+    [InlineData("careful", "0+(300,0) . . 0- . . 0+(0,300) . . 0- . . 0+(0,0) . . 0-", "")]
+    [InlineData("careful", "0+(300,0) . . 0- . . 0+(0,0) . . 0-", "Down, Fire")]
     public void A_press_is_announced_step_by_step(string kind, string gesture, string states)
     {
         using var stage = new TouchStage();
