@@ -196,6 +196,10 @@ public class AgeGate : Component
         }
         ClearUserInput();
         UnlockKeypad();
+
+        // who taps on at one picture would guess again and again
+        if (Challenge is PictureChallenge)
+            Touches.AwaitPause(Touches.LONG_PAUSE);
     }
 
     public int GetMaxRetryCount() => Challenge?.MaxRetryCount ?? 0;

@@ -13,9 +13,6 @@ internal sealed class TouchList
 
     public Tapping Tapping { get; } = new();
 
-    /// <inheritdoc cref="Touches.LastPosition"/>
-    public Vector2? LastPosition { get; private set; }
-
     /// <inheritdoc cref="Touches.AreTaps"/>
     public bool AreTaps
     {
@@ -49,8 +46,6 @@ internal sealed class TouchList
             if (!finger.Step(seconds))
                 continue;
             m_Touches.Add(finger.Touch);
-            if (finger.Touch.Phase is TouchPhase.Began or TouchPhase.Ended)
-                LastPosition = finger.Touch.Position;
             if (!finger.IsDown || !finger.IsRecent)
                 continue;
             if (playing is not null)

@@ -33,9 +33,6 @@ public static class Touches
 
     public static int Count => List.Touches.Length;
 
-    /// <summary>Where a finger last came down or lifted. None: there was none yet.</summary>
-    public static Vector2? LastPosition => List.LastPosition;
-
     /// <summary>
     /// False in a frame in which a finger lifts that has stroked or rested, or that came with others, as a palm's do. For what must not
     /// open by accident. A key has no finger, so it counts.

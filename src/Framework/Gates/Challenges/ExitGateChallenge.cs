@@ -52,7 +52,7 @@ public class ExitGateChallenge : PictureChallenge
             return;
         var graphics = m_Graphics.ToList();
         var shown = new List<string>();
-        var right = DrawRightKey();
+        var right = Draw(m_Buttons);
         var graphic = Draw(graphics);
         foreach (var button in m_Buttons)
         {

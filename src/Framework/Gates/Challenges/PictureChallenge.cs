@@ -12,9 +12,6 @@ public abstract class PictureChallenge : AgeGateChallenge
 
     public static readonly Color GREY_COLOR = Color.FromBytes(153, 153, 153);
 
-    /// <summary>From a key's middle to beyond its corners: the gate may still be growing when it asks.</summary>
-    private const float KEY_REACH = 190f;
-
     protected readonly List<KUIButton> m_Buttons = [];
     protected string m_Answer = "";
 
@@ -38,17 +35,6 @@ public abstract class PictureChallenge : AgeGateChallenge
         m_Buttons.AddRange((frame.Keypad?.Buttons ?? []).Where(button => button.Exists() && button.Owner.IsActiveInHierarchy));
     }
 
-    /// <summary>
-    /// The key that will be right. Never the one where the screen was last touched, or a child would come through by tapping on at one place.
-    /// </summary>
-    protected KUIButton DrawRightKey()
-    {
-        InterfaceLayout.UpdateNow();
-        var touched = m_Buttons.MinBy(DistanceToLastTouch);
-        var keys = m_Buttons.FindAll(key => key != touched || DistanceToLastTouch(key) > KEY_REACH);
-        return Draw(keys.Count > 0 ? keys : m_Buttons);
-    }
-
     protected static T Draw<T>(IReadOnlyList<T> choices) => choices[Dice.Range(0, choices.Count)];
 
     protected static void HideNumbers(AgeGateViewUI frame)
@@ -65,10 +51,6 @@ public abstract class PictureChallenge : AgeGateChallenge
         if (frame.Background is { } panel)
             (panel.AnchorMin, panel.AnchorMax) = (panel.AnchorMin with { Y = bottom }, panel.AnchorMax with { Y = top });
     }
-
-    private static float DistanceToLastTouch(KUIButton key)
-        => Touches.LastPosition is { } pixel && (key.GetInParents<Canvas>()?.Camera ?? Camera.Main) is { } camera
-            ? Vector2.Distance(camera.WorldToScreen(key.Transform.Position).AsVector2(), pixel) : float.PositiveInfinity;
 
     /// <summary>Shows the app's picture of a request, cut by its mask, and takes its delay. False when it has no picture.</summary>
     protected bool ShowAppImage(KUIImage? image, Dictionary<string, object?>? parameters)

@@ -29,7 +29,7 @@ public class ShapeChallenge : PictureChallenge
             return;
         List<Shapes> shapes = [.. Enum.GetValues<Shapes>()];
         List<Colours> colours = [Colours.WHITE, Colours.GREY, Colours.BLACK];
-        var right = DrawRightKey();
+        var right = Draw(m_Buttons);
         var colour = Draw(Enum.GetValues<Colours>());
         var shape = Draw(shapes);
         foreach (var button in m_Buttons)

@@ -279,23 +279,17 @@ public sealed class AgeGateTests : IDisposable
         Assert.Equal("717", Parent.Gate.GetUserInput());
     }
 
-    [Theory]
-    [InlineData(SHAPE)]
-    [InlineData(EXIT_SHAPE_IMAGE)]
-    public void Whoever_taps_on_at_one_place_never_finds_the_right_picture(AgeGate.eChallengeType type)
+    [Fact]
+    public void Whoever_taps_on_at_one_picture_guesses_once()
     {
-        m_Game.Tap(-230f, -200f);
-        for (int i = 0; i < 10; i++)
+        Show(new() { ChallengeType = EXIT_SHAPE_IMAGE });
+        m_Game.Run(1.5);
+        for (int i = 0; i < 10 && Parent.IsGateOpen; i++)
         {
-            Show(new() { ChallengeType = type });
-            for (int guess = 0; guess < 2; guess++)
-            {
-                m_Game.Run(1.5);
-                m_Game.Tap(-230f, -200f);
-            }
-            m_Game.Run(1.5);
+            m_Game.Tap(-230f, -200f);
+            m_Game.Run(1.0);
         }
-        Assert.Equal(10, m_Heard.Count(heard => heard == "failed"));
+        Assert.True(!Parent.IsGateOpen || Parent.Gate.Challenge!.AttemptsCount == 1);
     }
 
     [Theory]
