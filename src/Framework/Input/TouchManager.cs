@@ -5,7 +5,7 @@ namespace Framework;
 /// claims and swallows it; what the finger does afterwards goes to those who claimed it.
 /// </summary>
 [FrameOrder(-1000)]
-public class TouchManager : SingletonComponent<TouchManager>
+public partial class TouchManager : SingletonComponent<TouchManager>
 {
     private const string DEKORVO_TAG = "TOUCHMANAGER";
     private const int DEFAULT_MAX_TOUCHES = 5;
@@ -13,16 +13,6 @@ public class TouchManager : SingletonComponent<TouchManager>
     /// <summary>In screen pixels. A finger that is still so near to where it came down has not set out.</summary>
     private const float REST_TOLERANCE = 30f;
     private const float LONGEST_SLIP = 90f;
-
-    /// <summary>In seconds. On what needs free hands, a thumb that lies longer presses nothing, even if she doesn't play meanwhile.</summary>
-    private const float LONGEST_PRESS = 3f;
-
-    /// <summary>In seconds. Who taps at three places in less time taps all over the screen.</summary>
-    private const float SHORTEST_THREE_TAPS = 0.5f;
-    private const float ONE_PLACE = 60f;
-
-    /// <summary>In seconds. Nobody holds a thing still for longer before she pinches it.</summary>
-    private const float LONGEST_HOLD_IN_PLACE = 1.5f;
 
     private readonly List<TouchHandler> m_TouchHandlers = [];
     private readonly Dictionary<SceneObject, TouchHandler> m_Owners = [];
@@ -33,8 +23,6 @@ public class TouchManager : SingletonComponent<TouchManager>
     private readonly List<Camera> m_Cameras = [];
     private readonly List<ColliderHit> m_Struck = [];
     private readonly List<Collider> m_Covering = [];
-    private (Vector2 Position, float Time) m_LastTap = (default, float.NegativeInfinity);
-    private (Vector2 Position, float Time) m_TapBefore = (default, float.NegativeInfinity);
     private bool m_IsHandlingTouches = true;
 
     public event Action<TouchEvent>? OnTouchBegan;
@@ -59,8 +47,6 @@ public class TouchManager : SingletonComponent<TouchManager>
 
     public ITouchManagerSorter? TouchManagerSorter { get; set; }
 
-    /// <summary>Something is in her hand.</summary>
-    private bool IsHolding => m_ActiveTouchHandlers.Exists(static handler => handler.m_IsHeld && handler.m_claimedTouches.Count > 0);
 
     protected override void Initialize()
     {
@@ -255,66 +241,6 @@ public class TouchManager : SingletonComponent<TouchManager>
             if (handler.m_swallowsTouches)
                 return;
         }
-    }
-
-    /// <summary>
-    /// One hand plays while the other one holds the tablet, or a palm lies on it. What they only rest on isn't pressed when they lift, and
-    /// what needs free hands isn't in any case.
-    /// </summary>
-    private void LetGoOfOtherHands()
-    {
-        int resting = 0;
-        bool isHolding = IsHolding, isPlaying = isHolding;
-        foreach (var touch in Touches.All)
-        {
-            isPlaying |= touch.Phase == TouchPhase.Began;
-            resting += Touches.IsResting(touch.FingerId) ? 1 : 0;
-        }
-        foreach (var handler in m_ActiveTouchHandlers)
-            if (!handler.m_IsHeld && (((isPlaying || resting > 1) && IsOnlyRestedOn(handler)) || (handler.m_NeedsFreeHands && (isHolding || !IsPressedFreely(handler)))))
-                handler.CancelAllTouches();
-    }
-
-    /// <summary>
-    /// The thumb that holds the tablet may lie on a thing. Her other hand would only turn and stretch that one, wherever it plays; it does so
-    /// only if it comes down there too.
-    /// </summary>
-    private void LetGoOfWhatThumbsLieOn(int nextFinger)
-    {
-        foreach (var handler in m_ActiveTouchHandlers)
-            if (handler is { m_IsHeld: true, Owner: { } thing } && !IsOver(nextFinger, thing)
-                && handler.m_claimedTouches.Keys.Any(static finger => Touches.IsResting(finger, LONGEST_HOLD_IN_PLACE)))
-                handler.CancelAllTouches();
-    }
-
-    private static bool IsOnlyRestedOn(TouchHandler handler)
-    {
-        foreach (int finger in handler.m_claimedTouches.Keys)
-            if (!Touches.IsResting(finger))
-                return false;
-        return true;
-    }
-
-    private bool IsPressedFreely(TouchHandler handler)
-    {
-        foreach (int finger in handler.m_claimedTouches.Keys)
-            if (Touches.IsResting(finger, LONGEST_PRESS))
-                return false;
-        return !HasCompany(handler);
-    }
-
-    private bool IsOneOfMany(TouchEvent touch)
-        => Time.UnscaledNow - m_TapBefore.Time < SHORTEST_THREE_TAPS
-            && Vector2.Distance(touch.position, m_LastTap.Position) > ONE_PLACE && Vector2.Distance(touch.position, m_TapBefore.Position) > ONE_PLACE;
-
-    /// <summary>Whether a finger has just come down elsewhere. Small children also press with two side by side: on the same button they mean it.</summary>
-    private bool HasCompany(TouchHandler handler)
-    {
-        foreach (var touch in Touches.All)
-            if (Touches.IsRecent(touch.FingerId) && !handler.m_claimedTouches.ContainsKey(touch.FingerId)
-                && handler.Owner is { } owner && !IsOver(touch.FingerId, owner))
-                return true;
-        return false;
     }
 
     /// <summary>Who claimed last is served first. A call may cancel other touches or change the screen.</summary>
