@@ -18,7 +18,7 @@ public abstract class Journey : IDisposable
         (m_Left, m_Top) = m_Screen.FindWindow();
     }
 
-    protected bool IsInMainMenu => Green(352, 768) > 0.3 && Green(330, 910) < 0.1;
+    protected bool IsInMainMenu => !HasTray && Green(352, 768) > 0.3 && Green(330, 910) < 0.1;
 
     protected bool HasTray => Purple(700, 1000) > 0.9;
 
