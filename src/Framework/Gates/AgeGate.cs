@@ -199,7 +199,7 @@ public class AgeGate : Component
 
         // who taps on at one picture would guess again and again
         if (Challenge is PictureChallenge)
-            Touches.AwaitPause(Touches.LONG_PAUSE);
+            Touches.AwaitPause(isCostly: true);
     }
 
     public int GetMaxRetryCount() => Challenge?.MaxRetryCount ?? 0;
@@ -315,7 +315,7 @@ public class AgeGate : Component
     protected virtual void OnButtonReleased(string value, string displayedValue)
     {
         // a palm must not guess
-        if (Challenge is PictureChallenge && !Touches.AreTaps)
+        if (Challenge is PictureChallenge && !Touches.AreDeliberate)
             return;
         if (value.Length == 0 || (Challenge is { MaxInputLength: >= 0 and var most } && m_UserInput.Length >= most))
             return;

@@ -19,6 +19,12 @@ public sealed class ButtonComponent : BaseTouchComponent
     /// <summary>How far a finger may go, in screen pixels, before the press is cancelled; 0: as far as it likes.</summary>
     public float m_CancelThreshold;
 
+    /// <summary>
+    /// It can take away what she has made. Only a <see cref="Touches.AreDeliberate">deliberate</see> press fires it, with nothing in her
+    /// other hand.
+    /// </summary>
+    public bool m_IsCostly;
+
     /// <summary>Written by the button; its observers read it.</summary>
     public ButtonState m_ButtonState;
 
@@ -70,7 +76,8 @@ public sealed class ButtonComponent : BaseTouchComponent
             if (finger != touch.fingerId && IsUnder(finger))
                 return;
 
-        if (IsUnder(touch.fingerId))
+        bool isMeant = !m_IsCostly || (Touches.AreDeliberate && !TouchManager.Instance.IsHolding);
+        if (isMeant && IsUnder(touch.fingerId))
             m_ButtonObj.OnButtonFire();
         else
             m_ButtonObj.OnButtonCancel();

@@ -29,12 +29,6 @@ public sealed class TouchHandler
     /// <summary>Its owner is in her hand as long as a finger is claimed.</summary>
     public bool m_IsHeld;
 
-    /// <summary>
-    /// Its owner can take away what she has made, and the hand that holds the tablet may lie on it. So it takes no finger while another
-    /// one plays, and lets go of one as soon as another one does.
-    /// </summary>
-    public bool m_NeedsFreeHands;
-
     private readonly Dictionary<int, TouchEvent> m_ClaimedTouches = [];
 
     /// <summary>Lower ones are served first.</summary>

@@ -5,7 +5,7 @@ namespace Framework;
 /// claims and swallows it; what the finger does afterwards goes to those who claimed it.
 /// </summary>
 [FrameOrder(-1000)]
-public partial class TouchManager : SingletonComponent<TouchManager>
+public class TouchManager : SingletonComponent<TouchManager>
 {
     private const string DEKORVO_TAG = "TOUCHMANAGER";
     private const int DEFAULT_MAX_TOUCHES = 5;
@@ -47,6 +47,8 @@ public partial class TouchManager : SingletonComponent<TouchManager>
 
     public ITouchManagerSorter? TouchManagerSorter { get; set; }
 
+    /// <summary>Something is in her hand: a thing of the picture, or one on its way out of the menu.</summary>
+    internal bool IsHolding => m_ActiveTouchHandlers.Exists(static handler => handler.m_IsHeld && handler.m_claimedTouches.Count > 0);
 
     protected override void Initialize()
     {
@@ -90,7 +92,6 @@ public partial class TouchManager : SingletonComponent<TouchManager>
             }
             HandleTouchEvent(modify == null ? touch : modify(touch));
         }
-        LetGoOfOtherHands();
 
         foreach (var handler in m_ActiveTouchHandlersToRemove)
         {
@@ -211,8 +212,6 @@ public partial class TouchManager : SingletonComponent<TouchManager>
         }
         if (touch.phase is not (TouchPhase.Began or TouchPhase.Stationary))
             Deliver(touch);
-        if (touch.phase == TouchPhase.Ended && Touches.AreTaps)
-            (m_TapBefore, m_LastTap) = (m_LastTap, (touch.position, Time.UnscaledNow));
     }
 
     private void Offer(TouchEvent touch)
@@ -221,7 +220,7 @@ public partial class TouchManager : SingletonComponent<TouchManager>
         Deliver(touch with { phase = TouchPhase.Canceled });
 
         var hits = GetTouchHits(touch);
-        LetGoOfWhatThumbsLieOn(touch.fingerId);
+        TransformableController.Held?.GiveWayTo(touch.fingerId);
         if (hits.Count == 0)
             return;
 
@@ -231,7 +230,6 @@ public partial class TouchManager : SingletonComponent<TouchManager>
             if (!owner.Exists() || !m_Owners.TryGetValue(owner, out var handler)
                 || (m_AllowedTouchHandlers.Count > 0 && !m_AllowedTouchHandlers.Contains(handler))
                 || handler.m_claimedTouches.ContainsKey(touch.fingerId)
-                || (handler.m_NeedsFreeHands && (IsHolding || HasCompany(handler) || IsOneOfMany(touch)))
                 || !handler.TouchBegan(touch))
                 continue;
 

@@ -9,6 +9,9 @@ public class TransformableController : Subject, ITouchable
     /// <summary>Two fingers don't lift at once, and the last one is still on its way then.</summary>
     private const float SECONDS_BETWEEN_LIFTS = 0.4f;
 
+    /// <summary>In seconds. Nobody holds a thing still for longer before she pinches it.</summary>
+    private const float LONGEST_HOLD_IN_PLACE = 1.5f;
+
     private static readonly EngineLocal<FingerController?> m_FingerController = new();
     private static readonly EngineLocal<TransformableController?> s_Holder = new();
 
@@ -183,6 +186,16 @@ public class TransformableController : Subject, ITouchable
         Reset();
         m_DraggableObject?.OnTouchEnded(touch);
         NotifyObservers(TouchStates.TouchEnd);
+    }
+
+    /// <summary>
+    /// The thumb that holds the tablet may lie on it. Her other hand would only turn and stretch it, wherever it plays; it does so only if
+    /// it comes down here too.
+    /// </summary>
+    internal void GiveWayTo(int nextFinger)
+    {
+        if (m_FirstFinger != null && Touches.IsResting(m_FirstFinger.FingerId, LONGEST_HOLD_IN_PLACE) && !TouchManager.Instance.IsOver(nextFinger, Owner))
+            m_TouchComponent?.getTouchHandler().CancelAllTouches();
     }
 
     /// <summary>Ends a gesture where it stands; its fingers no longer matter.</summary>

@@ -31,8 +31,8 @@ public class UIButton : BaseTouchable, IButton
     [Authored] public bool m_UseMultiTouches = true;
     [Authored] public bool m_CancelPreviousTouches;
 
-    /// <inheritdoc cref="TouchHandler.m_NeedsFreeHands"/>
-    [Authored] public bool m_NeedsFreeHands;
+    /// <inheritdoc cref="ButtonComponent.m_IsCostly"/>
+    [Authored] public bool m_IsCostly;
 
     /// <summary>How far the finger may go, in screen pixels, before the press is cancelled; 0: as far as it likes.</summary>
     [Authored] public float m_CancelThreshold;
@@ -74,10 +74,9 @@ public class UIButton : BaseTouchable, IButton
 
     protected override void OnCreate()
     {
-        buttonCtrl = new ButtonComponent(this) { m_CancelThreshold = m_CancelThreshold };
+        buttonCtrl = new ButtonComponent(this) { m_CancelThreshold = m_CancelThreshold, m_IsCostly = m_IsCostly };
         buttonCtrl.RegisterTouchComponent(m_TouchPriority, m_SwallowsTouches, m_UseMultiTouches);
         buttonCtrl.getTouchHandler().m_CancelPreviousTouches = m_CancelPreviousTouches;
-        buttonCtrl.getTouchHandler().m_NeedsFreeHands = m_NeedsFreeHands;
     }
 
     protected override void OnStart()

@@ -79,6 +79,9 @@ public sealed class AssetsManager : Component
     /// <inheritdoc cref="CurrentAssetsCategory"/>
     public AssetsSubCategories CurrentAssetsSubCategory { get; set; }
 
+    /// <summary>Among the friends: another one comes in her own clothes, and what this one wears is gone.</summary>
+    public bool IsChoiceCostly => CurrentAssetsSubCategory == AssetsSubCategories.Characters;
+
     public bool IsAssetDraggable { get; set; }
 
     protected override void OnDestroy() => s_Instance.Release(this);

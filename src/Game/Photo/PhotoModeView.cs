@@ -94,7 +94,7 @@ public sealed class PhotoModeView : View, IMessageHandler
         if (!m_HasSeenMirror && m_CameraTexture?.WebCamTexture is { IsLive: true })
         {
             m_HasSeenMirror = true;
-            Touches.AwaitPause(secondsToSee: 0.4f);
+            Touches.AwaitPause();
         }
 
         // the answer may have come behind the loading screen

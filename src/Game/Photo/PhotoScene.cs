@@ -113,7 +113,7 @@ public sealed class PhotoScene : ISceneLayout
 
         UIButton Add(string name, string picture, float x, int id)
             => buttons.AddButton(name, picture, x, 0f, 140f,
-                new UIButton { m_UIButtonID = id, m_TouchPriority = RECAPTURE_PRIORITY, m_NeedsFreeHands = id == RecaptureMenu.ButtonIDs.CAMERA_BUTTON });
+                new UIButton { m_UIButtonID = id, m_TouchPriority = RECAPTURE_PRIORITY, m_IsCostly = id == RecaptureMenu.ButtonIDs.CAMERA_BUTTON });
     }
 
     /// <summary>It waits where it is put, below the screen, and comes up to its parent's height.</summary>

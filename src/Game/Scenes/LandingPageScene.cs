@@ -34,7 +34,11 @@ public sealed class LandingPageScene : ISceneLayout
     /// <summary>Whoever leaves it without the button takes the same road: parents are told of ads, or asked, before there are any.</summary>
     private sealed class TitlePage : CrossPromoView
     {
-        public override float PauseBeforeTaps => 0f;
+        public override void OnViewLoaded(Dictionary<string, object?>? parameters)
+        {
+            base.OnViewLoaded(parameters);
+            Touches.EndPause();
+        }
 
         protected override void TriggerLandingPageNextAction() => FlowManager.Instance.TriggerAction(AdScenes.ActionAfterTitlePage);
     }

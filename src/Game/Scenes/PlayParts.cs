@@ -77,8 +77,8 @@ internal static class PlayParts
         });
     }
 
-    public static UIButton AddRoundButton(this SceneObject parent, string name, string picture, float x, float y, int id = 0, bool needsFreeHands = false)
-        => parent.AddButton(name, picture, x, y, BUTTON_WIDTH, new UIButton { m_UIButtonID = id, m_TouchPriority = BUTTON_PRIORITY, m_NeedsFreeHands = needsFreeHands });
+    public static UIButton AddRoundButton(this SceneObject parent, string name, string picture, float x, float y, int id = 0, bool isCostly = false)
+        => parent.AddButton(name, picture, x, y, BUTTON_WIDTH, new UIButton { m_UIButtonID = id, m_TouchPriority = BUTTON_PRIORITY, m_IsCostly = isCostly });
 
     /// <param name="tray">Goes deaf when the player is on her way home.</param>
     public static StaticMenu AddStaticMenu(this SceneObject screen, Camera pictureCamera, AssetsSelector tray)
@@ -86,9 +86,9 @@ internal static class PlayParts
         var menu = screen.AddGroup("StaticMenu");
         // banners reach from the upper left button to the upper right one; the third comes down from behind the house
         var others = menu.AddGroup("Others", 0f, 230f);
-        var recycle = others.AddRoundButton("Restart", "Buttons/restart", -326f, 342f, StaticMenu.ButtonIDs.RecycleButton, needsFreeHands: true);
-        var save = others.AddRoundButton("Save", "Buttons/save", 326f, 454f, StaticMenu.ButtonIDs.SaveToAlbumButton, needsFreeHands: true);
-        var home = menu.AddRoundButton("Home", "Buttons/home", -326f, 454f, StaticMenu.ButtonIDs.HomeButton, needsFreeHands: true);
+        var recycle = others.AddRoundButton("Restart", "Buttons/restart", -326f, 342f, StaticMenu.ButtonIDs.RecycleButton, isCostly: true);
+        var save = others.AddRoundButton("Save", "Buttons/save", 326f, 454f, StaticMenu.ButtonIDs.SaveToAlbumButton, isCostly: true);
+        var home = menu.AddRoundButton("Home", "Buttons/home", -326f, 454f, StaticMenu.ButtonIDs.HomeButton, isCostly: true);
         menu.ShowOnInterface();
         var staticMenu = menu.Add(new StaticMenu
         {

@@ -172,7 +172,7 @@ public sealed class StickerGameScene : ISceneLayout
         return (panel.Add(new UIPanel { m_HiddenPositionDiff = new(0f, -170f, 0f) }), buttons);
 
         UIButton Add(string name, string picture, ButtonId id, float x) => panel.AddButton(name, "StickerGame/sticker-" + picture, x, -420f, 124f,
-            new UIButton { m_UIButtonID = (int)id, m_TouchPriority = PlayParts.BUTTON_PRIORITY, m_NeedsFreeHands = id != ButtonId.SaveStickers });
+            new UIButton { m_UIButtonID = (int)id, m_TouchPriority = PlayParts.BUTTON_PRIORITY, m_IsCostly = id != ButtonId.SaveStickers });
     }
 
     /// <summary>Without a collider it takes no touch.</summary>
@@ -185,7 +185,7 @@ public sealed class StickerGameScene : ISceneLayout
 
     private static void AddHouse(SceneObject controls)
     {
-        var house = new ActionUIButton { m_ActionKey = "ACTION_GO_TO_MAIN_MENU", m_TouchPriority = PlayParts.BUTTON_PRIORITY, m_NeedsFreeHands = true };
+        var house = new ActionUIButton { m_ActionKey = "ACTION_GO_TO_MAIN_MENU", m_TouchPriority = PlayParts.BUTTON_PRIORITY, m_IsCostly = true };
         controls.AddButton("Home", "Buttons/home", -326f, 454f, 104f, house).m_ButtonFireSFX = Sound("home");
     }
 

@@ -79,6 +79,8 @@ public sealed class AssetsSelector : UIMenu
         m_SubCategories?.InitSubCategoriesTabs();
         m_SubCategories?.ChangeSubCategoryTo(AssetsManager.Instance.CurrentAssetsSubCategory);
         Close();
+        if (AssetsManager.Instance.IsChoiceCostly)
+            Touches.AwaitPause(isCostly: true);
     }
 
     /// <inheritdoc cref="ChangeToCategoryView"/>

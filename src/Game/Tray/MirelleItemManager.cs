@@ -71,7 +71,7 @@ public sealed class MirelleItemManager : ItemManager
     /// <summary>One a frame.</summary>
     protected override void OnItemTouchTap(ItemContainer container)
     {
-        if (!m_IsEnabled || m_IsBlocked)
+        if (!m_IsEnabled || m_IsBlocked || (AssetsManager.Instance.IsChoiceCostly && !Touches.AreDeliberate))
             return;
         m_IsBlocked = true;
         DelayCall.ByOneFrame(() => m_IsBlocked = false);

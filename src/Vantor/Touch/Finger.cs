@@ -6,9 +6,6 @@ namespace Vantor;
 /// </summary>
 internal sealed class Finger(int id, Tapping tapping)
 {
-    /// <summary>The longest tap, of somebody who takes her time.</summary>
-    public const float TAP_SECONDS = 0.7f;
-
     private const float TAP_DISTANCE = 30f;
     private const float SECONDS_TO_NEXT_TAP = 0.35f;
 
@@ -22,7 +19,7 @@ internal sealed class Finger(int id, Tapping tapping)
 
     private readonly Queue<(Kind Kind, Vector2 Position)> m_Events = new();
     private float m_SecondsSincePress = float.PositiveInfinity;
-    private Vector2 m_PressPosition;
+    private bool m_IsMouse;
 
     /// <summary>Where it only taps on. It is shown if it turns out to be a stroke: that is meant.</summary>
     private Vector2? m_Withheld;
@@ -39,37 +36,18 @@ internal sealed class Finger(int id, Tapping tapping)
     public bool IsHeld { get; private set; }
 
     /// <summary>Pressed, and no frame has shown it yet.</summary>
-    public bool IsNew
-    {
-        get
-        {
-            foreach (var next in m_Events)
-                if (next.Kind == Kind.Press)
-                    return true;
-            return false;
-        }
-    }
-
-    /// <summary>Not down for longer than a tap takes.</summary>
-    public bool IsRecent => m_SecondsSincePress <= TAP_SECONDS;
-
-    /// <summary>Another one has come down with it, or soon before or after. A thumb that lies there for long is no company.</summary>
-    public bool HasCompany { get; set; }
-
-    /// <summary>Where it lifts, it has tapped: no stroke, no rest, and no palm.</summary>
-    public bool IsTap => IsRecent && IsNearPress && !HasCompany;
+    public bool IsNew { get; private set; }
 
     /// <summary>Its begin has been shown, and its end not yet.</summary>
     public bool IsDown => Touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
 
-    private bool IsNearPress => Vector2.Distance(Touch.Position, m_PressPosition) < TAP_DISTANCE;
+    /// <summary>The present one, or the last.</summary>
+    public Press LastPress { get; private set; } = new(default, isMouse: false);
 
-    /// <inheritdoc cref="Touches.IsResting"/>
-    public bool IsResting(float seconds = TAP_SECONDS) => IsDown && m_SecondsSincePress > seconds && IsNearPress;
-
-    public void Press(Vector2 position)
+    public void Press(Vector2 position, bool isMouse)
     {
-        IsHeld = true;
+        m_IsMouse = isMouse;
+        IsHeld = IsNew = true;
         m_Events.Enqueue((Kind.Press, position));
     }
 
@@ -93,6 +71,7 @@ internal sealed class Finger(int id, Tapping tapping)
     {
         m_Events.Clear();
         m_Withheld = null;
+        IsNew = false;
         if (IsDown)
             m_Events.Enqueue((Kind.Cancel, default));
     }
@@ -124,6 +103,10 @@ internal sealed class Finger(int id, Tapping tapping)
                 tapping.Touch(next.Position);
             if (next.Kind != Kind.Press)
                 continue;
+            IsNew = false;
+            LastPress = new(next.Position, m_IsMouse);
+            if (tapping.IsAmidTaps(next.Position))
+                LastPress.NoteCompany();
             if (!tapping.Touch(next.Position))
             {
                 Begin(next.Position, seconds);
@@ -138,10 +121,9 @@ internal sealed class Finger(int id, Tapping tapping)
     {
         bool isNextTap = m_SecondsSincePress < SECONDS_TO_NEXT_TAP && Vector2.Distance(position, Touch.Position) < TAP_DISTANCE;
         m_SecondsSincePress = 0f;
-        m_PressPosition = position;
         m_Withheld = null;
-        HasCompany = false;
         Touch = new(id, position, Vector2.Zero, seconds, isNextTap ? Touch.TapCount + 1 : 1, TouchPhase.Began);
+        LastPress.Follow(Touch);
     }
 
     private bool Continue(float seconds)
@@ -165,13 +147,14 @@ internal sealed class Finger(int id, Tapping tapping)
             if (next.Kind == Kind.Release)
             {
                 tapping.Touch(position);
-                phase = TouchPhase.Ended;
+                phase = LastPress.IsIdle ? TouchPhase.Canceled : TouchPhase.Ended;
             }
         }
 
         if (phase == TouchPhase.Stationary && position != Touch.Position)
             phase = TouchPhase.Moved;
         Touch = new(id, position, position - Touch.Position, seconds, Touch.TapCount, phase);
+        LastPress.Follow(Touch);
         return true;
     }
 }

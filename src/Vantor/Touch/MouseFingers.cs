@@ -43,7 +43,7 @@ internal sealed class MouseFingers(TouchList touches)
         LiftSecond();
         m_Position = position;
         IsHeld = true;
-        touches.Press(FIRST, position);
+        touches.Press(FIRST, position, isMouse: true);
     }
 
     /// <param name="way">In screen pixels; counts while turning, when the pointer itself stands still.</param>
@@ -140,7 +140,7 @@ internal sealed class MouseFingers(TouchList touches)
             // away from the middle, so that the screen never lies between the two
             m_StartDegrees = m_Position.X < ScreenFit.WIDTH / 2f ? 180f : 0f;
             m_Second = touches.FreeFinger();
-            touches.Press(m_Second.Value, SecondPosition);
+            touches.Press(m_Second.Value, SecondPosition, isMouse: true);
         }
         return true;
     }

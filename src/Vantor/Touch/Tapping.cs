@@ -1,17 +1,28 @@
 namespace Vantor;
 
 /// <summary>
-/// Small children tap on where a button was, until they see what it does. Those taps don't mean what has come there meanwhile, and
-/// aren't heard until she pauses or taps elsewhere.
+/// Small children tap on until they see what it does. Those taps don't mean what has come there meanwhile, and aren't heard until she
+/// pauses.
 /// </summary>
 internal sealed class Tapping
 {
-    /// <summary>About so well an impatient child hits the same place again.</summary>
+    /// <summary>In seconds. Nobody sees something and has her finger on it in less time.</summary>
+    public const float TOO_SOON = 0.35f;
+
+    /// <summary>In seconds. An impatient child taps on sooner.</summary>
+    private const float PAUSE = 0.6f;
+
+    /// <summary>Where a stray tap would cost her dearly: also who taps once a second only taps on.</summary>
+    private const float LONG_PAUSE = 1.3f;
+
+    /// <summary>About so well she hits the same place again. Two fingers side by side are as near.</summary>
     private const float REACH = 55f;
 
+    /// <summary>In the order in which she touched them. The last one stays, however long she pauses.</summary>
     private readonly List<Spot> m_Spots = [];
-    private Vector2? m_LastPlace;
-    private float m_SecondsToSee;
+
+    /// <summary>Something costly has come, and she hasn't paused since.</summary>
+    private bool m_IsPauseDue;
 
     /// <param name="Seconds">Since a finger was there.</param>
     /// <param name="Pause">So long it must have stayed away to be heard there.</param>
@@ -19,45 +30,53 @@ internal sealed class Tapping
 
     public void Step(float seconds)
     {
-        m_SecondsToSee -= seconds;
         for (int i = m_Spots.Count - 1; i >= 0; i--)
         {
-            var spot = m_Spots[i] = m_Spots[i] with { Seconds = m_Spots[i].Seconds + seconds };
-            if (spot.Seconds > Touches.LONG_PAUSE)
+            m_Spots[i] = m_Spots[i] with { Seconds = m_Spots[i].Seconds + seconds };
+            if (m_Spots[i].Seconds > LONG_PAUSE && i < m_Spots.Count - 1)
                 m_Spots.RemoveAt(i);
         }
+        m_IsPauseDue &= m_Spots is [.., { Seconds: < PAUSE }];
     }
 
     /// <inheritdoc cref="Touches.AwaitPause"/>
-    public void AwaitPause(float pause, float secondsToSee, Rect? area)
+    public void AwaitPause(bool isCostly)
     {
+        m_IsPauseDue = isCostly;
+        float pause = isCostly ? LONG_PAUSE : PAUSE;
         for (int i = 0; i < m_Spots.Count; i++)
-            if (area?.Contains(m_Spots[i].Place) != false)
-                m_Spots[i] = m_Spots[i] with { Pause = pause };
-        m_SecondsToSee = pause > 0f ? Math.Max(secondsToSee, m_SecondsToSee) : 0f;
+            m_Spots[i] = m_Spots[i] with { Pause = pause };
+
+        // also who has tapped there long ago can't have seen yet what is there now
+        if (m_Spots is [.., var last])
+            m_Spots[^1] = last with { Seconds = Math.Min(last.Seconds, pause - TOO_SOON) };
     }
 
-    /// <summary>A finger comes down there, or lifts. True: she only taps on, or can't have seen yet what is there.</summary>
+    /// <inheritdoc cref="Touches.EndPause"/>
+    public void EndPause() => m_Spots.Clear();
+
+    /// <summary>She was busy elsewhere just before. While a pause is due, who goes on means only what she tries again because nothing has happened.</summary>
+    public bool IsAmidTaps(Vector2 place)
+        => m_IsPauseDue && m_Spots is [.., var last]
+            ? last.Seconds < TOO_SOON || !IsSamePlace(last.Place, place)
+            : m_Spots.Exists(spot => spot.Seconds < TOO_SOON && !IsSamePlace(spot.Place, place));
+
+    /// <summary>A finger comes down there, or lifts. True: she only taps on.</summary>
     public bool Touch(Vector2 place)
     {
-        float pause = m_SecondsToSee > 0f && m_LastPlace is { } last && IsNear(last, place) ? Touches.PAUSE : 0f;
+        float pause = 0f;
         for (int i = m_Spots.Count - 1; i >= 0; i--)
         {
             var spot = m_Spots[i];
-            if (!IsNear(spot.Place, place))
+            if (!IsSamePlace(spot.Place, place))
                 continue;
             if (spot.Seconds <= spot.Pause)
                 pause = Math.Max(pause, spot.Pause);
             m_Spots.RemoveAt(i);
         }
-
-        // who taps elsewhere has seen it
-        if (pause == 0f)
-            m_SecondsToSee = 0f;
-        m_LastPlace = place;
         m_Spots.Add(new(place, Pause: pause));
         return pause > 0f;
     }
 
-    private static bool IsNear(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < REACH;
+    public static bool IsSamePlace(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < REACH;
 }

@@ -13,14 +13,15 @@ internal sealed class TouchList
 
     public Tapping Tapping { get; } = new();
 
-    /// <inheritdoc cref="Touches.AreTaps"/>
-    public bool AreTaps
+    /// <inheritdoc cref="Touches.AreDeliberate"/>
+    public bool AreDeliberate
     {
         get
         {
+            // the first speaks for those that lift with it: the second finger of a mouse only turns
             foreach (var touch in m_Touches)
-                if (touch.Phase == TouchPhase.Ended && Find(touch.FingerId) is { IsTap: false })
-                    return false;
+                if (touch.Phase == TouchPhase.Ended)
+                    return FingerOf(touch).LastPress.IsDeliberate;
             return true;
         }
     }
@@ -29,32 +30,16 @@ internal sealed class TouchList
     {
         m_Touches.Clear();
         Tapping.Step(seconds);
-        Finger? playing = null;
         foreach (var finger in m_Fingers)
-        {
-            // else nothing could be tapped while a palm lies on the glass, and it would press something as it lifts
-            if (!isMultiTouchEnabled && finger.IsResting())
-                finger.Dismiss();
-            if (!isMultiTouchEnabled && m_Touches.Count > 0)
-            {
-                // a press in the frame in which the first finger leaves is the next first one
-                if (!finger.IsDown && m_Touches[0].Phase is TouchPhase.Ended or TouchPhase.Canceled)
-                    continue;
-                playing?.HasCompany |= finger.IsNew;
-                finger.Dismiss();
-            }
-            if (!finger.Step(seconds))
-                continue;
-            m_Touches.Add(finger.Touch);
-            if (!finger.IsDown || !finger.IsRecent)
-                continue;
-            if (playing is not null)
-                playing.HasCompany = finger.HasCompany = true;
-            playing ??= finger;
-        }
+            if ((isMultiTouchEnabled || !MustWait(finger)) && finger.Step(seconds))
+                m_Touches.Add(finger.Touch);
+        foreach (var touch in m_Touches)
+            foreach (var other in m_Touches)
+                if (touch != other)
+                    FingerOf(touch).LastPress.Meet(FingerOf(other).LastPress);
     }
 
-    public void Press(int finger, Vector2 position)
+    public void Press(int finger, Vector2 position, bool isMouse = false)
     {
         var pressed = Find(finger) ?? new Finger(finger, Tapping);
 
@@ -64,7 +49,7 @@ internal sealed class TouchList
             m_Fingers.Remove(pressed);
             m_Fingers.Add(pressed);
         }
-        pressed.Press(position);
+        pressed.Press(position, isMouse);
     }
 
     public void Move(int finger, Vector2 position) => Find(finger)?.Move(position);
@@ -99,4 +84,27 @@ internal sealed class TouchList
         }
         return null;
     }
+
+    /// <summary>
+    /// Where only one finger may play, the next one waits until it has lifted: so somebody may type with two thumbs. If it only lies there,
+    /// it gives way.
+    /// </summary>
+    private bool MustWait(Finger next)
+    {
+        if (m_Touches.Count == 0)
+            return false;
+        var first = FingerOf(m_Touches[0]);
+        if (next.IsDown)
+            next.Dismiss();
+        else if (next.IsNew)
+        {
+            first.LastPress.NoteCompany();
+            if (first.LastPress.IsIdle)
+                first.Dismiss();
+        }
+        return !next.IsDown;
+    }
+
+    /// <summary>Whatever is shown has one.</summary>
+    private Finger FingerOf(Touch touch) => Find(touch.FingerId)!;
 }

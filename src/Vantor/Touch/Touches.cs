@@ -8,12 +8,6 @@ public static class Touches
     /// <summary>A press that follows another within this time may be the second half of a double click.</summary>
     public const float DOUBLE_CLICK_SECONDS = 0.5f;
 
-    /// <summary>An impatient child taps on sooner.</summary>
-    public const float PAUSE = 0.6f;
-
-    /// <summary>Before what would cost her dearly, or leads out of the game: also who taps once a second only taps on.</summary>
-    public const float LONG_PAUSE = 1.3f;
-
     private sealed class Input
     {
         public readonly TouchList List = new();
@@ -34,15 +28,18 @@ public static class Touches
     public static int Count => List.Touches.Length;
 
     /// <summary>
-    /// False in a frame in which a finger lifts that has stroked or rested, or that came with others, as a palm's do. For what must not
-    /// open by accident. A key has no finger, so it counts.
+    /// To be asked as a finger lifts on what would cost her dearly: does she mean it? True if it has stayed in one place, for at most three
+    /// seconds, and no other place has been touched since shortly before. A mouse may take its time. A key has no finger, so it counts.
     /// </summary>
-    public static bool AreTaps => List.AreTaps;
+    public static bool AreDeliberate => List.AreDeliberate;
 
     /// <summary>False while somebody limits the screen to one finger: only the first is listed then.</summary>
     public static bool IsMultiTouchEnabled => s_Input.Value.OneFingerHolders.Count == 0;
 
-    /// <summary>Further fingers are canceled or never begin, until every holder has let go. A holder counts once.</summary>
+    /// <summary>
+    /// Further fingers wait until the first has lifted, or take its place if it only rests, until every holder has let go. A holder counts
+    /// once.
+    /// </summary>
     public static void LimitToOneFinger(object holder) => s_Input.Value.OneFingerHolders.Add(holder);
 
     public static void EndOneFingerLimit(object holder) => s_Input.Value.OneFingerHolders.Remove(holder);
@@ -60,22 +57,21 @@ public static class Touches
         return false;
     }
 
-    /// <summary>
-    /// Whether that finger is down in one place for longer than a tap takes: one of a palm, or the thumb of the hand that holds the tablet.
-    /// </summary>
-    public static bool IsResting(int fingerId, float seconds = Finger.TAP_SECONDS) => List.Find(fingerId)?.IsResting(seconds) == true;
-
-    /// <summary>Whether that finger is down, and not for longer than a tap takes.</summary>
-    public static bool IsRecent(int fingerId) => List.Find(fingerId) is { IsDown: true, IsRecent: true };
+    /// <summary>Whether that finger is down in one place for longer, as the thumb of the hand that holds the tablet.</summary>
+    public static bool IsResting(int fingerId, float seconds) => List.Find(fingerId) is { IsDown: true } finger && finger.LastPress.IsResting(seconds);
 
     /// <summary>
     /// To be called when something else comes to where she may be tapping: a screen, a popup, another row of a menu. Whoever taps on at
     /// the same place doesn't mean that, and isn't heard until she pauses. Taps elsewhere count at once, and so does a stroke.
     /// </summary>
-    /// <param name="pause">In seconds. 0: whoever has tapped in vain is heard again.</param>
-    /// <param name="secondsToSee">So soon nobody means what has come where she tapped last, however long ago that was.</param>
-    /// <param name="area">Where it comes, in pixels. None: everywhere.</param>
-    public static void AwaitPause(float pause = PAUSE, float secondsToSee = 0.3f, Rect? area = null) => List.Tapping.AwaitPause(pause, secondsToSee, area);
+    /// <param name="isCostly">
+    /// A stray tap there would cost her dearly, or lead out of the game: also who taps once a second isn't heard, and what asks for a
+    /// <see cref="AreDeliberate">deliberate</see> press takes none before she pauses.
+    /// </param>
+    public static void AwaitPause(bool isCostly = false) => List.Tapping.AwaitPause(isCostly);
+
+    /// <summary>What has come is what she has tapped for all the time: she is heard at once.</summary>
+    public static void EndPause() => List.Tapping.EndPause();
 
     /// <summary>Touches as a player would, from the next frame on. Pixels from the bottom left of the screen.</summary>
     public static void Press(int finger, float x, float y) => List.Press(finger, new(x, y));

@@ -53,22 +53,20 @@ public class FingerTests
         Assert.Equal(new Touch(0, new(18, 24), new(8, 4), 0.03f, 1, TouchPhase.Moved), m_Touches.Touches[0]);
     }
 
-    // the pause that she must make, seconds since the last tap, units from it, and how far the finger goes while it is down
+    // seconds since the last tap, units from it, and how far the finger goes while it is down
     [Theory]
-    [InlineData(Touches.PAUSE, 0.3f, 0f, 0f, "")]
-    [InlineData(Touches.PAUSE, 0.3f, 40f, 12f, "")]
-    [InlineData(Touches.PAUSE, 0.7f, 0f, 0f, "Began Ended")]
-    [InlineData(Touches.PAUSE, 0.3f, 80f, 0f, "Began Ended")]
-    [InlineData(Touches.PAUSE, 0.3f, 0f, 50f, "Began Ended")]
-    [InlineData(Touches.LONG_PAUSE, 1f, 0f, 0f, "")]
-    [InlineData(Touches.LONG_PAUSE, 1.4f, 0f, 0f, "Began Ended")]
-    [InlineData(0f, 0.3f, 0f, 0f, "Began Ended")]
-    public void Who_taps_on_after_a_change_is_not_heard_until_she_pauses_taps_elsewhere_or_strokes(float neededPause, float pause, float distance, float way, string seen)
+    [InlineData(0.3f, 0f, 0f, "")]
+    [InlineData(0.3f, 40f, 12f, "")]
+    [InlineData(0.7f, 0f, 0f, "Began Ended")]
+    [InlineData(0.3f, 80f, 0f, "Began Ended")]
+    [InlineData(0.3f, 0f, 50f, "Began Ended")]
+    [InlineData(1f, 0f, 0f, "", true)]
+    [InlineData(1.4f, 0f, 0f, "Began Ended", true)]
+    public void Who_taps_on_after_a_change_is_not_heard_until_she_pauses_taps_elsewhere_or_strokes(float pause, float distance, float way, string seen, bool isCostly = false)
     {
         Tap(new(100, 100));
         Tap(new(500, 100));
-        m_Touches.Tapping.AwaitPause(Touches.PAUSE, 0f, null);
-        m_Touches.Tapping.AwaitPause(neededPause, 0f, null);
+        m_Touches.Tapping.AwaitPause(isCostly);
         var place = new Vector2(100, 100);
         for (int i = 0; i < 4; i++)
         {
@@ -97,16 +95,34 @@ public class FingerTests
     [Theory]
     [InlineData(0.2f, 120f, false)]
     [InlineData(0.2f, 300f, true)]
-    [InlineData(0.4f, 120f, true)]
+    [InlineData(0.5f, 120f, true)]
     public void Nobody_means_what_she_cannot_have_seen_where_she_tapped_last(float seconds, float place, bool isHeard)
     {
         Tap(new(100, 100));
         m_Touches.BeginFrame(3f);
-        m_Touches.Tapping.AwaitPause(Touches.PAUSE, secondsToSee: 0.3f, null);
+        m_Touches.Tapping.AwaitPause(isCostly: false);
         m_Touches.BeginFrame(seconds);
         m_Touches.Press(0, new(place, 100));
         m_Touches.BeginFrame(0.02f);
         Assert.Equal(isHeard, m_Touches.Touches.Length > 0);
+    }
+
+    [Theory]
+    [InlineData(0.4f, 300f, true)]
+    [InlineData(0.2f, 300f, false)]
+    [InlineData(0.4f, 500f, false)]
+    public void Where_it_costs_her_dearly_the_second_try_counts_and_drumming_doesnt(float seconds, float place, bool isMeant)
+    {
+        Tap(new(100, 100));
+        m_Touches.Tapping.AwaitPause(isCostly: true);
+        m_Touches.BeginFrame(0.4f);
+        Tap(new(300, 100));
+        m_Touches.BeginFrame(seconds);
+        m_Touches.Press(0, new(place, 100));
+        m_Touches.Release(0, new(place, 100));
+        m_Touches.BeginFrame(0.02f);
+        m_Touches.BeginFrame(0.02f);
+        Assert.Equal(isMeant, m_Touches.AreDeliberate);
     }
 
     [Theory]
@@ -130,7 +146,7 @@ public class FingerTests
     }
 
     [Fact]
-    public void Limited_to_one_finger_the_others_are_canceled_or_never_begin()
+    public void Limited_to_one_finger_the_others_are_canceled_or_wait()
     {
         using var test = new TestEngine();
         Touches.Press(0, 10f, 10f);
@@ -146,12 +162,15 @@ public class FingerTests
         Touches.Move(2, 35f, 35f);
         Touches.Release(0, 10f, 10f);
         Touches.Press(3, 40f, 40f);
-        Assert.Equal(["0 Ended", "3 Began"], [Next(), Next()]);
+        Assert.Equal(["0 Ended", "2 Began"], [Next(), Next()]);
+        Touches.Release(2, 35f, 35f);
+        Assert.Equal(["2 Ended", "3 Began"], [Next(), Next()]);
 
-        // a palm gives way, and presses nothing as it lifts
-        test.Run(0.8);
+        // slow hands are heard, but what only rests gives way to another finger, and presses nothing as it lifts
+        test.Run(3.1);
+        Assert.Equal("3 Stationary", Next());
         Touches.Press(4, 300f, 300f);
-        Assert.Equal("4 Began", Next());
+        Assert.Equal(["3 Stationary", "3 Canceled", "4 Began"], [Next(), Next(), Next()]);
         Touches.Release(3, 40f, 40f);
         Assert.Equal("4 Stationary", Next());
 

@@ -46,6 +46,18 @@ public class MouseFingersTests
     }
 
     [Fact]
+    public void A_click_is_meant_however_long_it_takes_and_whatever_the_wheel_does_meanwhile()
+    {
+        m_Mouse.Press(new(10, 10));
+        Run(300);
+        m_Mouse.Resize(3f);
+        Run(5);
+        m_Mouse.Release(new(10, 10));
+        Run(1);
+        Assert.Equal((TouchPhase.Ended, true), (m_Touches.Touches[0].Phase, m_Touches.AreDeliberate));
+    }
+
+    [Fact]
     public void Without_something_held_there_is_no_second_finger()
     {
         m_Mouse.Resize(1f);

@@ -89,7 +89,7 @@ public class UIIcon : Component
     /// </summary>
     internal static bool HandleTap(IconMetadata icon, TappableHubAsset.eType type, bool mayAsk, Texture? picture)
     {
-        if (!Touches.AreTaps)
+        if (!Touches.AreDeliberate)
             return true;
         UserActivity.AddToHubTelemery(UserActivity.CROSS_PROMO_TYPE, type.ToString());
         ReportTap(icon.AppAcronym, icon.AppAssetName);

@@ -73,7 +73,7 @@ public sealed class CrossPromoItem : Component
 
     public void OnButtonFired()
     {
-        if (!Touches.AreTaps || CrossPromoDrawer.Current is not { } drawer)
+        if (!Touches.AreDeliberate || CrossPromoDrawer.Current is not { } drawer)
             return;
         if (drawer.Configuration.DisableAppButtonUntilLoaded && m_AgeGateImage == null)
             return;

@@ -127,8 +127,7 @@ public sealed partial class CrossPromoUI : Component
         if (!m_Panel.IsHidden)
             return;
         IsTrayOpen = true;
-        float bottom = m_CurrentPosition == eScreenPosition.TOP ? Screen.Height - HIDDEN_POS_DIFFERENCE : 0f;
-        Touches.AwaitPause(Touches.LONG_PAUSE, area: new(0f, bottom, Screen.Width, HIDDEN_POS_DIFFERENCE));
+        Touches.AwaitPause(isCostly: true);
         m_TrayOpened?.Invoke();
         DrawerUserActivity.OpenKNDrawer();
         DrawerUserActivity.AddTelemetry(DrawerUserActivity.DrawerDisplayed, "true");

@@ -4,9 +4,6 @@ namespace Framework;
 
 public sealed partial class FlowManager
 {
-    /// <summary>While she waits for a screen she taps more and more slowly.</summary>
-    private const float SECONDS_TO_SEE_SCREEN = 0.8f;
-
     /// <summary>
     /// The change itself, once the old views have closed: they go, the new one is made, placed, and opened. Behind the loading
     /// screen the old ones are gone for good before the new one is made; without it they stay until it stands.
@@ -54,13 +51,13 @@ public sealed partial class FlowManager
             var newParameters = CollectParameters(parameters);
             if (top is not null)
                 CameraManager.Current?.CameraSetup?.RefreshCamerasForScene(top.Key);
-            Touches.AwaitPause(isLoaded ? top!.PauseBeforeTaps : Touches.PAUSE);
+            Touches.AwaitPause();
             if (isLoaded)
                 TellViewLoaded(top!, newParameters);
             if (action.Loading)
             {
                 yield return HideLoadingScreen();
-                Touches.AwaitPause(secondsToSee: SECONDS_TO_SEE_SCREEN);
+                Touches.AwaitPause();
             }
             m_IsLoading = false;
 

@@ -15,7 +15,7 @@ public sealed partial class FlowManager
         set
         {
             field = value;
-            Touches.AwaitPause(value is null ? Touches.PAUSE : Touches.LONG_PAUSE);
+            Touches.AwaitPause(isCostly: value is not null);
         }
     }
 

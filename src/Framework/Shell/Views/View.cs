@@ -45,9 +45,6 @@ public class View : SubjectObserver
     /// <summary>Waiting flow actions may run while this view is current.</summary>
     public virtual bool HandlesQueuedActions => true;
 
-    /// <summary>See <see cref="Touches.AwaitPause"/>. 0 if it holds what she has tapped for all the time, and nothing that could cost her anything.</summary>
-    public virtual float PauseBeforeTaps => Touches.PAUSE;
-
     protected virtual bool InitialLoadingState => false;
 
     protected override void OnCreate()

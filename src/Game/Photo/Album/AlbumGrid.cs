@@ -90,7 +90,7 @@ public sealed class AlbumGrid : Component
     private void Pick(AlbumTile tile)
     {
         // a palm or a resting thumb means none either; and when a file leaves the grid, another picture may move under her finger
-        if (Touches.AreTaps && tile.Picture is { } picture && picture == m_Pressed)
+        if (Touches.AreDeliberate && tile.Picture is { } picture && picture == m_Pressed)
             Picked?.Invoke(picture);
     }
 

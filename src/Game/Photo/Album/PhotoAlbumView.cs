@@ -21,15 +21,20 @@ public sealed class PhotoAlbumView : KUIView
     private float m_WaitedSeconds;
     private bool m_HasBackgrounds;
 
-    // a background takes the place of her photo, and of all that lay on it
-    public override float PauseBeforeTaps => Touches.LONG_PAUSE;
-
     protected override void OnCreate()
     {
         base.OnCreate();
         m_Search = PhotoLibrary.FindNewest(MOST_PHOTOS, m_Leaving.Token);
         m_Grid?.Picked += Pick;
         m_CloseButton?.Released += _ => GenericFunctions.TriggerCloseFlowAction();
+    }
+
+    public override void OnViewLoaded(Dictionary<string, object?>? parameters)
+    {
+        base.OnViewLoaded(parameters);
+
+        // a background takes the place of her photo, and of all that lay on it
+        Touches.AwaitPause(isCostly: true);
     }
 
     protected override void OnUpdate()

@@ -294,8 +294,9 @@ public sealed class AgeGateTests : IDisposable
 
     [Theory]
     [InlineData("0+(-150,-200) 1+(-100,-150) 2+(-180,-140) 0- 1- 2-", 0)]
+    [InlineData("0+(0,380) 0- 0+(-150,-200) 0-", 0)]
     [InlineData("0+(-150,-200) 0-", 1)]
-    public void A_palm_on_the_pictures_is_no_answer(string gesture, int answers)
+    public void A_palm_on_the_pictures_is_no_answer_nor_is_drumming(string gesture, int answers)
     {
         Show(new() { ChallengeType = EXIT_SHAPE_IMAGE });
         m_Game.Run(1);

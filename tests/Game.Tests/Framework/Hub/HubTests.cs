@@ -27,6 +27,7 @@ public sealed class HubTests
         Assert.Equal((true, true, 0, "MAIN_MENU"), (IsShowing, Hub.HubCamera.Enabled, hub.Opened.Count, Screen));
         Assert.Contains("close_reason=CANCELLED", hub.Reported("CloseExitGate"));
 
+        game.Run(0.2);
         hub.Tap("Store");
         game.PassGate();
         string token = $"KN_MIR_{KorvoNetworkService.User!.PlayerTierByLocale}_P00_Img_Int_Interstitial";
@@ -439,7 +440,9 @@ public sealed class HubTests
     [InlineData("0+(-100,40) 0>(-85,45) 0-", true)]
     [InlineData("0+(-100,40) 0>(0,30) 0>(100,40) 0-", false)]
     [InlineData("0+(-100,40) 1+(-60,90) 2+(-130,100) 0- 1- 2-", false)]
-    [InlineData("0+(-100,40) wait 0-", false)]
+    [InlineData("0+(-100,40) wait 0-", true)]
+    [InlineData("0+(-100,40) wait 0>(-99,40) wait 0>(-100,40) wait 0>(-99,40) wait 0-", false)]
+    [InlineData("0+(-100,40) wait 1+(-300,-400) 1- wait 0-", false)]
     [InlineData("1+(-300,-400) wait 0+(-100,40) 0-", true)]
     public void Only_a_tap_on_the_poster_leads_to_the_gate(string gesture, bool isTap)
     {

@@ -12,17 +12,19 @@ public class ButtonTests
     [InlineData("", "0+(0,0) 0>(200,0)/0-", "Down, Fire")]
     // two fingers: the last one that lifts on it fires
     [InlineData("", "0+(0,0) 1+(10,0) 0- 1-", "Down, Down, Fire")]
+    // another finger may brush the glass while she presses slowly, but who only lies there while it plays presses nothing
+    [InlineData("", "0+(0,0) . 1+(300,300) . 1- rest 0-", "Down, Fire")]
+    [InlineData("", "0+(0,0) rest 1+(300,300) rest 0- 1-", "Down, Cancel")]
     // beyond its threshold a press is over
     [InlineData("threshold", "0+(0,0) 0>(25,0) 0>(0,0) 0-", "Down, Cancel, Up")]
     [InlineData("disabled", "0+(0,0) 0-", "")]
     [InlineData("inactive", "0+(0,0) 0-", "")]
-    // a palm presses nothing that could cost her something, the other hand beside a resting thumb does
+    // what could cost her something takes no palm and no drumming, but the other hand beside a resting thumb, and a second try
     [InlineData("careful", "0+(0,0) 0- 0+(0,0) 0-", "Down, Fire, Down, Fire")]
     [InlineData("careful", "0+(0,0) 1+(300,300) 0- 1-", "Down, Cancel")]
-    [InlineData("careful", "1+(300,300) 0+(0,0) 0- 1-", "")]
-    [InlineData("careful", "1+(300,300) . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . . 0+(0,0) 0- 1-", "Down, Fire")]
-    [InlineData("careful", "0+(300,0) . . 0- . . 0+(0,300) . . 0- . . 0+(0,0) . . 0-", "")]
-    [InlineData("careful", "0+(300,0) . . 0- . . 0+(0,0) . . 0-", "Down, Fire")]
+    [InlineData("careful", "1+(300,300) 0+(0,0) 0- 1-", "Down, Cancel")]
+    [InlineData("careful", "1+(300,300) rest 0+(0,0) 0- 1-", "Down, Fire")]
+    [InlineData("careful", "0+(300,0) . . 0- . . 0+(0,0) . . 0- rest 0+(0,0) . . 0-", "Down, Cancel, Down, Fire")]
     public void A_press_is_announced_step_by_step(string kind, string gesture, string states)
     {
         using var stage = new TouchStage();
@@ -30,11 +32,11 @@ public class ButtonTests
         {
             m_CancelThreshold = kind == "threshold" ? 20f : 0f,
             m_IsEnabled = kind != "disabled",
-            m_NeedsFreeHands = kind == "careful",
+            m_IsCostly = kind == "careful",
         });
         button.SetActive(kind != "inactive");
         var ear = new Ear(button);
-        stage.Play(gesture);
+        stage.Play(gesture.Replace("rest", string.Join(' ', Enumerable.Repeat(".", 50)), StringComparison.Ordinal));
         Assert.Equal(states, string.Join(", ", ear.States));
         Assert.Equal(ButtonComponent.ButtonState.ButtonIdle, button.State);
     }

@@ -140,6 +140,7 @@ public sealed class DressUpTests : IDisposable
         TapTab(0);
         TapThing(1);
         Assert.Equal("MirellePack_Clothes_Tops_02", Marked());
+        m_Game.Run(0.4);
         m_Game.Tap("Restart");
         m_Game.Step(2);
         Assert.Equal("-", Marked());
@@ -168,11 +169,13 @@ public sealed class DressUpTests : IDisposable
         var (place, size) = (bubble.Transform.Position, bubble.Transform.LocalScale);
         m_Game.Drag(new(place.X, place.Y), new(0f, -400f));
         Assert.Equal((false, 2), (bubble.Exists(), OnStage));
+        m_Game.Run(0.4);
         m_Game.Tap("Restart");
         m_Game.Step();
         bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG)!;
         Assert.Equal((0, place, size), (OnStage, bubble.Transform.Position, bubble.Transform.LocalScale));
 
+        m_Game.Run(0.4);
         m_Game.Tap("Home");
         TapThing(0);
         m_Game.Run(0.1);
@@ -360,9 +363,10 @@ public sealed class DressUpTests : IDisposable
         PullOut(1, new(-200f, 0f));
         Assert.Equal([-15f, -5f, -4f], SceneObject.FindAll<DraggableObject>().Select(thing => thing.Transform.LocalPosition.Z).Order());
 
+        m_Game.Run(0.4);
         m_Game.Tap("Restart");
         m_Game.Tap(place.X, place.Y);
-        m_Game.Run(0.2);
+        m_Game.Run(0.4);
         Assert.True(bubble.GetInChildren<MirelleUITextField>()!.IsEditingText);
         m_Game.Tap("Restart");
         ScreenKeyboard.Type("A");
@@ -418,6 +422,7 @@ public sealed class DressUpTests : IDisposable
         Open("clothes");
         TapThing(1);
         var room = Remember("DressUp");
+        m_Game.Run(0.4);
         m_Game.Tap("Home");
         m_Game.Run(7.0);
         m_Game.Tap("Play");

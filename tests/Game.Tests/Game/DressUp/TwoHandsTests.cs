@@ -33,10 +33,12 @@ public sealed class TwoHandsTests : IDisposable
     [InlineData("hair", "0+(-87,-437) 1+(-326,454) 0>(-87,-380) 0>(0,100) rest 0-/1-", 1)]
     [InlineData("hair", "0+(-87,-437)/1+(-326,342) . 0- 1-", 1)]
     [InlineData("hair", "1+(-326,342) . 0+(0,-150) 0>(50,-100) rest 0- 1-", 0)]
+    [InlineData("hair", "0+(0,-150) 0>(50,-100) 0>(100,0) rest 1+(-326,342) . . . . 1- rest 0-", 0)]
+    [InlineData("hair", "0+(33,-437) 0>(33,-380) 0>(33,-200) rest 1+(-326,454) . 1- rest 0-", 1)]
     // a palm
     [InlineData("hair", "0+(-326,454) 1+(-300,400) 2+(-340,340) rest 0- 2- 1-", 0)]
     [InlineData("hair", "0+(33,-437) 1+(153,-437) rest 0- 1-", 0)]
-    [InlineData("hair", "1+(33,-437) rest 0+(0,-150) 0>(50,-100) 0>(90,-60) 0- 1-", 0)]
+    [InlineData("hair", "1+(33,-437) rest 0+(0,-150) 0>(50,-100) rest 0>(90,-60) 0- 1-", 0)]
     // strokes along a row that is at its beginning, and along one that doesn't scroll
     [InlineData("clothes", "0+(-200,-460) 0>(-150,-450) 0>(0,-410) 0>(200,-370) 0-", 0)]
     [InlineData("characters", "0+(-71,-470) 0>(0,-440) 0>(150,-390) 0>(250,-340) 0-", 0)]
@@ -55,6 +57,8 @@ public sealed class TwoHandsTests : IDisposable
     [Theory]
     [InlineData("1+(33,-437) rest 0+(-326,454) . 0- 1-")]
     [InlineData("1+(300,-200) rest 1>(300,-100) 0+(-326,454) . 0- 1-")]
+    [InlineData("1+(300,-200) rest 0+(-326,454) 1>(304,-202) . 0- 1-")]
+    [InlineData("1+(150,-250) 2+(200,-200) 3+(250,-190) 4+(300,-200) 5+(340,-260) rest rest 0+(-326,454) . 0- 1- 2- 3- 4- 5-")]
     [InlineData("1+(0,-150) rest rest 0+(-326,454) . 0- 1-")]
     [InlineData("0+(-345,440)/1+(-305,460) . 0- 1-")]
     [InlineData("0+(-345,440) . 1+(-305,460) . 0-/1-")]

@@ -144,11 +144,12 @@ public sealed class AlbumTests : IDisposable
         Assert.True(SceneObject.FindFirst<PictureContainer>()!.Renderer.Enabled);
     }
 
-    // one finger, a palm, and a thumb that only lies there
+    // one finger, a palm, slow hands, and a thumb that only lies there
     [Theory]
     [InlineData(1, 0.3, 1)]
     [InlineData(2, 0.3, 0)]
-    [InlineData(1, 1.0, 0)]
+    [InlineData(1, 2.0, 1)]
+    [InlineData(1, 4.0, 0)]
     public void Only_a_tap_picks_a_picture(int fingers, double seconds, int picks)
     {
         m_Game.GoToPhotoFun();
@@ -209,7 +210,7 @@ public sealed class AlbumTests : IDisposable
 
         // at the end lie the backgrounds, which fill the picture
         grid.m_View.VerticalPosition = 0f;
-        m_Game.Step(3);
+        m_Game.Run(0.4);
         m_Game.Tap(0f, 0f);
         m_Game.WaitUntil(() => SceneObject.FindFirst<PictureContainer>()!.Renderer.Enabled);
         Assert.Equal(new Vector2(768f, 864f), Vector2.Round(SceneObject.FindFirst<PictureContainer>()!.Renderer.Bounds.Size.AsVector2()));

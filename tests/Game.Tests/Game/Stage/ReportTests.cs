@@ -63,6 +63,7 @@ public sealed class ReportTests : IDisposable
         m_Game.Tap(-207f, -437f);
         m_Game.Run(0.5);
         m_Game.Tap("Restart");
+        m_Game.Run(0.4);
         m_Game.Tap("Home");
         m_Game.Run(5.0);
         Assert.Equal(["Play.Clothing.Shirt(result=MirellePack_Clothes_Tops_01)", "Trash_Tapped", "Home_Tapped"], listener.Heard.Take(3));

@@ -66,8 +66,11 @@ internal sealed class WildVisitor
                 m_Game.Hit(Key.Escape);
                 break;
             case < 2 when Parent.IsGateOpen && Parent.Gate.Keypad!.IsInteractable && Parent.Gate.GetUserInput() == "":
+                var keys = Parent.KeysFor(isRight: true);
+                m_Game.Run(0.7);
+
                 // a screen that was asked for earlier may take the gate away meanwhile
-                foreach (string key in Parent.KeysFor(isRight: true).TakeWhile(m_Game.Has))
+                foreach (string key in keys.TakeWhile(m_Game.Has))
                     m_Game.Tap(key);
                 m_Game.Run(1.2);
                 break;

@@ -11,6 +11,7 @@ public sealed class SmallHandsTests : IDisposable
     [Theory]
     [InlineData("DRESS_UP", "", "(0,-385)*5")]
     [InlineData("DRESS_UP", "", "(76,-454)*8")]
+    [InlineData("DRESS_UP", "", "0+(-304,-385) 0- . 0+(0,-385) 0- . 0+(-304,-385) 0- . 0+(0,-385) 0-")]
     [InlineData("DRESS_UP", "characters", "0+(310,-470) 0>(210,-445) 0>(110,-420) 0>(10,-395) . 0-")]
     [InlineData("DRESS_UP", "", "1+(-326,342) . . . . . . . . . . . . . . . 1-")]
     [InlineData("DRESS_UP", "", "0+(-225,-150) 0>(-225,-240) . . 0>(-225,-250) . 0-")]
@@ -19,6 +20,7 @@ public sealed class SmallHandsTests : IDisposable
     [InlineData("PHOTO_FUN", "", "1+(-326,342) . 0+(-225,-150) 0>(-225,-100) 0>(-225,-150) 0- . 1-")]
     [InlineData("STICKER_GAME", "", "1+(-90,-420) . 0+(0,224) 0>(20,224) 0>(0,224) 0- . . 1-")]
     [InlineData("STICKER_GAME", "", "0+(0,190) 1+(0,260) 0>(0,60) 0>(0,-60) 0>(0,-125) . 1- 0-")]
+    [InlineData("STICKER_GAME", "", "0+(-90,-420) 0>(100,-350) 0>(200,-200) 0>(0,-380) 0>(-90,-420) . 0-")]
     public void Nothing_of_hers_is_lost(string screen, string way, string gesture)
     {
         GoTo(screen);

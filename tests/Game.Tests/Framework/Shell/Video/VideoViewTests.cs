@@ -150,6 +150,19 @@ public sealed class VideoViewTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_on_where_the_film_shows_the_button_gets_past_the_title_page()
+    {
+        for (int i = 0; i < 60 && !IsIn("MAIN_MENU"); i++)
+        {
+            m_Game.Tap(0f, -400f);
+            m_Game.Run(0.3);
+        }
+        Assert.True(IsIn("MAIN_MENU"));
+
+        static bool IsIn(string view) => !FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView?.Key == view;
+    }
+
+    [Fact]
     public void The_controls_come_and_go_pause_and_seek()
     {
         GoToTitlePage();
