@@ -13,9 +13,11 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>Over the tray. The tabs, which are away while she holds something, would hide a thing whose middle is lower.</summary>
     private const float LOWEST_MIDDLE = 120f;
 
+    /// <summary>Under the tray's edge.</summary>
+    private const float OPENING_OF_BIN = 40f;
+
     private TransformableController? m_TransformableController;
     private Vector2 m_LastTouchedPosition;
-    private bool m_HasBeenDragged;
 
     public string? UniqueObjectId { get; set; }
 
@@ -28,14 +30,25 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>The item's artwork.</summary>
     public SceneObject? ManagedObject { get; private set; }
 
-    /// <summary>
-    /// Where she holds it now, it falls into the bin as she lets go. A big one may hang far down while her finger is in the picture, and one of
-    /// two that make it bigger may go there: that isn't enough.
-    /// </summary>
-    public bool IsOverBin => IsUnderTray
-        && !(m_TransformableController is { } held && Math.Max(held.CurrentTouchedPosition.Y, held.MiddleOfFingers.Y) >= SelectorObjectCollider.UpperEdge);
+    /// <summary>In the present touch, or the last one: it is away from where she took hold of it.</summary>
+    public bool HasBeenDragged { get; private set; }
 
-    private bool IsUnderTray => SelectorObjectCollider.Instance is not null && ManagedObject.Exists() && Get<Collider>()?.Bounds.Center.Y < SelectorObjectCollider.UpperEdge;
+    /// <summary>
+    /// Where she holds it now, it falls into the bin as she lets go. A big one may hang far down while her hand is in the picture: that isn't
+    /// enough. What she holds by its feet falls in before its middle is there: her hand is in the bin.
+    /// </summary>
+    public bool IsOverBin
+    {
+        get
+        {
+            if (m_TransformableController is not { } held)
+                return false;
+            float hand = Math.Max(held.CurrentTouchedPosition.Y, held.MiddleOfFingers.Y);
+            return IsUnderTray(hand) && (IsUnderTray(Middle) || IsUnderTray(hand + OPENING_OF_BIN));
+        }
+    }
+
+    private float Middle => Get<Collider>()?.Bounds.Center.Y ?? float.MaxValue;
 
     private bool IsTextBubble => GetInChildren<TextBubbleTextEntry>(includeInactive: true) != null;
 
@@ -68,9 +81,9 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>Under the tray, where nobody would find it, it is thrown away. False: it isn't there.</summary>
     public bool FallUnderTray()
     {
-        if (!IsUnderTray)
+        if (!IsUnderTray(Middle))
             return false;
-        SelectorObjectCollider.Instance!.ThrowAway(ManagedObject!);
+        ThrowAway();
         return true;
     }
 
@@ -94,25 +107,28 @@ public sealed class DraggableObject : Component, ITouchable
     public bool OnTouchBegan(TouchEvent touch)
     {
         m_LastTouchedPosition = touch.position;
+        HasBeenDragged = false;
         if (!IsTextBubble)
             GameMessaging.Instance.SendMessage(GameMessageIds.Msg_EndTextBubbleEditing);
         return true;
     }
 
-    public void OnTouchMoved(TouchEvent touch) => m_HasBeenDragged = Vector2.Distance(m_LastTouchedPosition, touch.position) > DRAG_TOLERANCE;
+    public void OnTouchMoved(TouchEvent touch) => HasBeenDragged = Vector2.Distance(m_LastTouchedPosition, touch.position) > DRAG_TOLERANCE;
 
     public void OnTouchEnded(TouchEvent touch)
     {
         BorderPadding(touch);
-        if (IsOverBin && FallUnderTray())
+        if (IsOverBin)
+        {
+            ThrowAway();
             return;
+        }
         KeepInPicture();
 
         // a tapped bubble is written into, and must not go behind something then
-        bool isTap = touch.phase != TouchPhase.Canceled && !m_HasBeenDragged && m_TransformableController is not { HasUsedSecondFinger: true };
+        bool isTap = touch.phase != TouchPhase.Canceled && !HasBeenDragged && m_TransformableController is not { HasUsedSecondFinger: true };
         if (isTap && !IsTextBubble)
             UpdateObjectsStackLayerDepth(touch);
-        m_HasBeenDragged = false;
     }
 
     public void UpdateTransformableController()
@@ -153,4 +169,8 @@ public sealed class DraggableObject : Component, ITouchable
             things[i].LocalPosition = things[i].LocalPosition with { Z = things[i - 1].LocalPosition.Z };
         things[0].LocalPosition = things[0].LocalPosition with { Z = last };
     }
+
+    private bool IsUnderTray(float height) => SelectorObjectCollider.Instance is not null && ManagedObject.Exists() && height < SelectorObjectCollider.UpperEdge;
+
+    private void ThrowAway() => SelectorObjectCollider.Instance!.ThrowAway(ManagedObject!);
 }

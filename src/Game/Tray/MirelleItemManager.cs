@@ -15,6 +15,7 @@ public sealed class MirelleItemManager : ItemManager
 
     private SceneAssetData? m_SceneAssetData;
     private ItemContainer? m_Dragged;
+    private bool m_HasLeftTray;
     private bool m_IsEnabled = true;
     private bool m_IsBlocked;
 
@@ -82,7 +83,11 @@ public sealed class MirelleItemManager : ItemManager
     protected override void OnItemTouchDrop(ItemContainer container)
     {
         m_Dragged = null;
-        if (m_IsEnabled)
+
+        // small fingers smear as they tap
+        if (!m_HasLeftTray && IsOverTray(container) && (container as DraggableItemContainer)?.TrayPair?.Get<ItemContainer>() is { } card)
+            OnItemTouchTap(card);
+        else if (m_IsEnabled)
             Send(container, GameMessageIds.Msg_AssetDragged);
         if (!m_DraggableItemContainerManager.Exists())
             return;
@@ -103,11 +108,15 @@ public sealed class MirelleItemManager : ItemManager
     /// <summary>Comes with every step of the finger. It blocks nothing: the last step is often followed by the drop in the same frame.</summary>
     protected override void OnItemTouchDrag(ItemContainer container)
     {
-        if (!m_IsEnabled || m_IsBlocked || m_Dragged == container)
-            return;
-        m_Dragged = container;
-        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetBeginDrag);
+        if (m_IsEnabled && !m_IsBlocked && m_Dragged != container)
+        {
+            (m_Dragged, m_HasLeftTray) = (container, false);
+            GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetBeginDrag);
+        }
+        m_HasLeftTray |= !IsOverTray(container);
     }
+
+    private static bool IsOverTray(ItemContainer container) => container.Transform.Position.Y < SelectorObjectCollider.UpperEdge;
 
     private void Send(ItemContainer container, int message)
     {

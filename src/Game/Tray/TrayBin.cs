@@ -1,8 +1,8 @@
 namespace Game;
 
 /// <summary>
-/// While the player holds something from the picture, what lies on the tray sinks away and a bin comes up: there it can be thrown
-/// away, and is seen falling in. It opens for what would fall in if she let go. A short tap doesn't call it.
+/// While the player moves something of the picture, what lies on the tray sinks away and a bin comes up: there it can be thrown
+/// away, and is seen falling in. It opens for what would fall in if she let go. Neither a tap calls it nor a thumb that only lies there.
 /// </summary>
 public sealed class TrayBin : Component
 {
@@ -23,7 +23,7 @@ public sealed class TrayBin : Component
 
     private SelectorObjectCollider? m_DeletionArea;
     private SceneObject? m_Dipping;
-    private float m_HeldSeconds;
+    private float m_MovedSeconds;
     private float m_OpenSeconds;
     private float m_Risen;
 
@@ -36,15 +36,16 @@ public sealed class TrayBin : Component
 
     protected override void OnUpdate()
     {
-        m_HeldSeconds = TransformableController.IsAnyHeld ? m_HeldSeconds + Time.Delta : 0f;
+        var held = TransformableController.Held?.Get<DraggableObject>();
+        m_MovedSeconds = held is { HasBeenDragged: true } ? m_MovedSeconds + Time.Delta : 0f;
         m_OpenSeconds -= Time.Delta;
-        bool isOpen = m_OpenSeconds > 0f || TransformableController.Held?.Get<DraggableObject>() is { IsOverBin: true };
+        bool isOpen = m_OpenSeconds > 0f || held is { IsOverBin: true };
         if (m_Open?.IsActive != isOpen)
         {
             m_Closed?.IsActive = !isOpen;
             m_Open?.IsActive = isOpen;
         }
-        bool isUp = m_HeldSeconds > SECONDS_UNTIL_RISE || m_OpenSeconds > 0f;
+        bool isUp = m_MovedSeconds > SECONDS_UNTIL_RISE || m_OpenSeconds > 0f;
         float risen = Math.Clamp(m_Risen + (isUp ? Time.Delta : -Time.Delta) / SECONDS_FOR_WAY, 0f, 1f);
         if (risen != m_Risen)
             Move(risen);

@@ -35,6 +35,8 @@ public sealed class TwoHandsTests : IDisposable
     [InlineData("hair", "1+(-326,342) . 0+(0,-150) 0>(50,-100) rest 0- 1-", 0)]
     [InlineData("hair", "0+(0,-150) 0>(50,-100) 0>(100,0) rest 1+(-326,342) . . . . 1- rest 0-", 0)]
     [InlineData("hair", "0+(33,-437) 0>(33,-380) 0>(33,-200) rest 1+(-326,454) . 1- rest 0-", 1)]
+    // a smear over the tray's edge
+    [InlineData("hair", "0+(0,-150) 0>(0,-220) 0- rest 0+(0,-300) 0>(0,-330) 0>(0,-358) 0-", 0)]
     // a palm
     [InlineData("hair", "0+(-326,454) 1+(-300,400) 2+(-340,340) rest 0- 2- 1-", 0)]
     [InlineData("hair", "0+(33,-437) 1+(153,-437) rest 0- 1-", 0)]
@@ -77,6 +79,17 @@ public sealed class TwoHandsTests : IDisposable
     {
         Play($"1+(0,-170) rest rest {gesture} . 0- 1-");
         Assert.Equal(grows, Pet()!.Transform.LocalScale.X > 1f);
+    }
+
+    // by its feet
+    [Theory]
+    [InlineData(-380f, true)]
+    [InlineData(-400f, false)]
+    public void A_pet_falls_into_the_bin_once_her_finger_is_in_there(float height, bool stays)
+    {
+        m_Game.Drag(s_Pet - new Vector2(0f, 80f), new(200f, height));
+        m_Game.Run(0.5);
+        Assert.Equal(stays, Pet() is not null);
     }
 
     [Fact]

@@ -81,6 +81,7 @@ public sealed class SmallHandsTests : IDisposable
     [InlineData("", 0.7, "(304,-385)|(-207,-437)", 1)]
     [InlineData("accessories", 0.65, "(-330,-436)|(304,-385)|(33,-437)", 1)]
     [InlineData("decorations", 0.3, "(-110,-317)|(-207,-437)", 1)]
+    [InlineData("decorations", 0.3, "(-207,-450) 0>(-207,-410) 0>(-207,-370)", 1)]
     public void Quick_taps_that_are_meant_all_count(string way, double pause, string taps, int things)
     {
         m_Game.GoToDressUp();
