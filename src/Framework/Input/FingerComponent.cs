@@ -22,6 +22,9 @@ public sealed class FingerComponent : Component
     /// <summary>Bound to a finger.</summary>
     public bool IsActive => m_FingerId != NO_FINGER;
 
+    /// <summary>When its finger came down.</summary>
+    public float BeginTime { get; private set; }
+
     public Vector3 Position => Transform.Position;
 
     public Vector3 LastPosition => m_LastPosition;
@@ -80,7 +83,7 @@ public sealed class FingerComponent : Component
     public void SetFingerId(int fingerId)
     {
         if (fingerId >= 0)
-            m_FingerId = fingerId;
+            (m_FingerId, BeginTime) = (fingerId, Time.Now);
     }
 
     public void SetInactive()

@@ -149,7 +149,7 @@ public class TransformableController : Subject, ITouchable
 
         var fingers = PrepareFingerController();
         fingers.UpdateFingers();
-        fingers.LeaveOutRestingFingers();
+        fingers.LeaveOutEarlierFingers();
         m_FirstFinger = fingers.GetFinger(touch.fingerId);
         if (m_FirstFinger != null)
         {
@@ -194,7 +194,9 @@ public class TransformableController : Subject, ITouchable
     /// </summary>
     internal void GiveWayTo(int nextFinger)
     {
-        if (m_FirstFinger != null && Touches.IsResting(m_FirstFinger.FingerId, LONGEST_HOLD_IN_PLACE) && !TouchManager.Instance.IsOver(nextFinger, Owner))
+        // a button may lie over it
+        bool isForThis = TouchManager.Instance.GetRaycastHitsList(nextFinger) is [var nearest, ..] && nearest.ColliderTransform.Owner == Owner;
+        if (!isForThis && m_FirstFinger != null && Touches.IsResting(m_FirstFinger.FingerId, LONGEST_HOLD_IN_PLACE))
             m_TouchComponent?.getTouchHandler().CancelAllTouches();
     }
 

@@ -37,6 +37,8 @@ public sealed class LandingPageScene : ISceneLayout
         public override void OnViewLoaded(Dictionary<string, object?>? parameters)
         {
             base.OnViewLoaded(parameters);
+
+            // the film has shown her the button already
             Touches.EndPause();
         }
 

@@ -33,22 +33,9 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>In the present touch, or the last one: it is away from where she took hold of it.</summary>
     public bool HasBeenDragged { get; private set; }
 
-    /// <summary>
-    /// Where she holds it now, it falls into the bin as she lets go. A big one may hang far down while her hand is in the picture: that isn't
-    /// enough. What she holds by its feet falls in before its middle is there: her hand is in the bin.
-    /// </summary>
-    public bool IsOverBin
-    {
-        get
-        {
-            if (m_TransformableController is not { } held)
-                return false;
-            float hand = Math.Max(held.CurrentTouchedPosition.Y, held.MiddleOfFingers.Y);
-            return IsUnderTray(hand) && (IsUnderTray(Middle) || IsUnderTray(hand + OPENING_OF_BIN));
-        }
-    }
-
-    private float Middle => Get<Collider>()?.Bounds.Center.Y ?? float.MaxValue;
+    /// <summary>Her hand is in the bin, between two fingers: as she lets go, it falls in. A big one may hang far down while her hand is in the picture.</summary>
+    public bool IsOverBin => m_TransformableController is { } held
+        && IsUnderTray(Math.Max(held.CurrentTouchedPosition.Y, held.MiddleOfFingers.Y) + OPENING_OF_BIN);
 
     private bool IsTextBubble => GetInChildren<TextBubbleTextEntry>(includeInactive: true) != null;
 
@@ -81,7 +68,7 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>Under the tray, where nobody would find it, it is thrown away. False: it isn't there.</summary>
     public bool FallUnderTray()
     {
-        if (!IsUnderTray(Middle))
+        if (Get<Collider>() is not { } shape || !IsUnderTray(shape.Bounds.Center.Y))
             return false;
         ThrowAway();
         return true;
@@ -118,7 +105,7 @@ public sealed class DraggableObject : Component, ITouchable
     public void OnTouchEnded(TouchEvent touch)
     {
         BorderPadding(touch);
-        if (IsOverBin)
+        if (IsOverBin && touch.phase != TouchPhase.Canceled)
         {
             ThrowAway();
             return;

@@ -78,9 +78,8 @@ public sealed class AssetsSelector : UIMenu
         }
         m_SubCategories?.InitSubCategoriesTabs();
         m_SubCategories?.ChangeSubCategoryTo(AssetsManager.Instance.CurrentAssetsSubCategory);
+        Touches.AwaitPause(AssetsManager.Instance.IsChoiceCostly);
         Close();
-        if (AssetsManager.Instance.IsChoiceCostly)
-            Touches.AwaitPause(isCostly: true);
     }
 
     /// <inheritdoc cref="ChangeToCategoryView"/>

@@ -13,9 +13,11 @@ public sealed class MirelleItemManager : ItemManager
     /// <summary>Without it only things that take something off work.</summary>
     [Authored] public DraggableObjectsManager? m_DraggableObjectsManager;
 
+    /// <summary>Pulled out over the picture, wherever they are now.</summary>
+    private readonly HashSet<ItemContainer> m_Carried = [];
+
     private SceneAssetData? m_SceneAssetData;
     private ItemContainer? m_Dragged;
-    private bool m_HasLeftTray;
     private bool m_IsEnabled = true;
     private bool m_IsBlocked;
 
@@ -83,12 +85,13 @@ public sealed class MirelleItemManager : ItemManager
     protected override void OnItemTouchDrop(ItemContainer container)
     {
         m_Dragged = null;
-
-        // small fingers smear as they tap
-        if (!m_HasLeftTray && IsOverTray(container) && (container as DraggableItemContainer)?.TrayPair?.Get<ItemContainer>() is { } card)
-            OnItemTouchTap(card);
-        else if (m_IsEnabled)
+        bool isCarried = m_Carried.Remove(container);
+        if (m_IsEnabled && !IsOverTray(container))
             Send(container, GameMessageIds.Msg_AssetDragged);
+
+        // what she has carried out she puts back; what she hasn't she has tapped, with a finger that smears, unless the row has moved on
+        else if (!isCarried && (container as DraggableItemContainer)?.TrayPair?.Get<ItemContainer>() is { } card && card.m_ItemId == container.m_ItemId)
+            OnItemTouchTap(card);
         if (!m_DraggableItemContainerManager.Exists())
             return;
         m_DraggableItemContainerManager.DestroyClone(container.Owner);
@@ -101,6 +104,7 @@ public sealed class MirelleItemManager : ItemManager
     /// <summary>One that was pulled out is gone by now.</summary>
     protected override void OnItemTouchCancel(ItemContainer container)
     {
+        m_Carried.Remove(container);
         if (m_DraggableItemContainerManager.Exists())
             m_DraggableItemContainerManager.DestroyClone(container.Owner);
     }
@@ -108,12 +112,12 @@ public sealed class MirelleItemManager : ItemManager
     /// <summary>Comes with every step of the finger. It blocks nothing: the last step is often followed by the drop in the same frame.</summary>
     protected override void OnItemTouchDrag(ItemContainer container)
     {
-        if (m_IsEnabled && !m_IsBlocked && m_Dragged != container)
-        {
-            (m_Dragged, m_HasLeftTray) = (container, false);
-            GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetBeginDrag);
-        }
-        m_HasLeftTray |= !IsOverTray(container);
+        if (!IsOverTray(container))
+            m_Carried.Add(container);
+        if (!m_IsEnabled || m_IsBlocked || m_Dragged == container)
+            return;
+        m_Dragged = container;
+        GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetBeginDrag);
     }
 
     private static bool IsOverTray(ItemContainer container) => container.Transform.Position.Y < SelectorObjectCollider.UpperEdge;

@@ -37,7 +37,10 @@ public sealed class TrayBin : Component
     protected override void OnUpdate()
     {
         var held = TransformableController.Held?.Get<DraggableObject>();
-        m_MovedSeconds = held is { HasBeenDragged: true } ? m_MovedSeconds + Time.Delta : 0f;
+
+        // once it is up it stays, also where she takes the thing back to its old place
+        bool isMoved = held is not null && (held.HasBeenDragged || m_MovedSeconds > SECONDS_UNTIL_RISE);
+        m_MovedSeconds = isMoved ? m_MovedSeconds + Time.Delta : 0f;
         m_OpenSeconds -= Time.Delta;
         bool isOpen = m_OpenSeconds > 0f || held is { IsOverBin: true };
         if (m_Open?.IsActive != isOpen)

@@ -104,9 +104,7 @@ internal sealed class Finger(int id, Tapping tapping)
             if (next.Kind != Kind.Press)
                 continue;
             IsNew = false;
-            LastPress = new(next.Position, m_IsMouse);
-            if (tapping.IsAmidTaps(next.Position))
-                LastPress.NoteCompany();
+            LastPress = new(next.Position, m_IsMouse, tapping.IsAmidTaps(next.Position));
             if (!tapping.Touch(next.Position))
             {
                 Begin(next.Position, seconds);

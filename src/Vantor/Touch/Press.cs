@@ -2,9 +2,10 @@ namespace Vantor;
 
 /// <summary>
 /// A finger from its begin to its end: does it mean what it presses? Of small hands one holds the tablet, a palm lies on the glass, and
-/// others drum on it. A mouse means what it presses.
+/// others drum on it. A mouse does none of that.
 /// </summary>
-internal sealed class Press(Vector2 place, bool isMouse)
+/// <param name="isAmidTaps">She was busy elsewhere just before.</param>
+internal sealed class Press(Vector2 place, bool isMouse, bool isAmidTaps = false)
 {
     /// <summary>In seconds. A finger that only brushes the glass, beside one that presses, is gone by then.</summary>
     private const float LONGEST_BRUSH = 0.7f;
@@ -28,12 +29,13 @@ internal sealed class Press(Vector2 place, bool isMouse)
     private (float Since, float Until)? m_Company;
 
     /// <summary>It has only lain there while another one played: a palm, or the thumb that holds the tablet. As it lifts, it presses nothing.</summary>
-    public bool IsIdle => !isMouse && m_Company is var (since, until) && (until - since > LONGEST_BRUSH || m_Seconds > LONGEST_PRESS) && IsInPlace;
+    public bool IsIdle
+        => !isMouse && IsInPlace && m_Company is var (since, until) && (until - since > LONGEST_BRUSH || m_Seconds > LONGEST_PRESS);
 
     /// <inheritdoc cref="Touches.AreDeliberate"/>
-    public bool IsDeliberate => !m_IsStroke && (isMouse || (m_Company is null && m_Seconds <= LONGEST_PRESS));
+    public bool IsDeliberate => !m_IsStroke && (isMouse || (!isAmidTaps && m_Company is null && m_Seconds <= LONGEST_PRESS));
 
-    private bool IsInPlace => Vector2.Distance(m_Touch.Position, place) < STILL;
+    public bool IsInPlace => Vector2.Distance(m_Touch.Position, place) < STILL;
 
     /// <inheritdoc cref="Touches.IsResting"/>
     public bool IsResting(float seconds) => m_Seconds > seconds && IsInPlace;

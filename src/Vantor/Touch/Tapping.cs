@@ -42,7 +42,7 @@ internal sealed class Tapping
     /// <inheritdoc cref="Touches.AwaitPause"/>
     public void AwaitPause(bool isCostly)
     {
-        m_IsPauseDue = isCostly;
+        m_IsPauseDue |= isCostly;
         float pause = isCostly ? LONG_PAUSE : PAUSE;
         for (int i = 0; i < m_Spots.Count; i++)
             m_Spots[i] = m_Spots[i] with { Pause = pause };

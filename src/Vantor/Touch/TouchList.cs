@@ -18,11 +18,16 @@ internal sealed class TouchList
     {
         get
         {
-            // the first speaks for those that lift with it: the second finger of a mouse only turns
+            bool hasLifted = false;
             foreach (var touch in m_Touches)
                 if (touch.Phase == TouchPhase.Ended)
-                    return FingerOf(touch).LastPress.IsDeliberate;
-            return true;
+                {
+                    // the thumb that holds the tablet may lift in the same frame
+                    if (FingerOf(touch).LastPress.IsDeliberate)
+                        return true;
+                    hasLifted = true;
+                }
+            return !hasLifted;
         }
     }
 
@@ -94,9 +99,9 @@ internal sealed class TouchList
         if (m_Touches.Count == 0)
             return false;
         var first = FingerOf(m_Touches[0]);
-        if (next.IsDown)
+        if (next.IsDown || !next.IsNew || (first.IsDown && !first.LastPress.IsInPlace))
             next.Dismiss();
-        else if (next.IsNew)
+        else
         {
             first.LastPress.NoteCompany();
             if (first.LastPress.IsIdle)

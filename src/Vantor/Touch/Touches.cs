@@ -29,7 +29,7 @@ public static class Touches
 
     /// <summary>
     /// To be asked as a finger lifts on what would cost her dearly: does she mean it? True if it has stayed in one place, for at most three
-    /// seconds, and no other place has been touched since shortly before. A mouse may take its time. A key has no finger, so it counts.
+    /// seconds, and no other place has been touched since shortly before. A mouse need only stay in place. A key has no finger, so it counts.
     /// </summary>
     public static bool AreDeliberate => List.AreDeliberate;
 
@@ -57,7 +57,7 @@ public static class Touches
         return false;
     }
 
-    /// <summary>Whether that finger is down in one place for longer, as the thumb of the hand that holds the tablet.</summary>
+    /// <summary>Whether that finger has been down for longer than that, in one place, as the thumb of the hand that holds the tablet.</summary>
     public static bool IsResting(int fingerId, float seconds) => List.Find(fingerId) is { IsDown: true } finger && finger.LastPress.IsResting(seconds);
 
     /// <summary>

@@ -146,6 +146,25 @@ public class FingerTests
     }
 
     [Fact]
+    public void Limited_to_one_finger_no_tap_comes_seconds_later()
+    {
+        m_Touches.Press(0, new(100, 100));
+        for (int i = 1; i <= 100; i++)
+        {
+            m_Touches.Move(0, new(100, 100 + 5 * i));
+            if (i == 20)
+                m_Touches.Press(1, new(500, 500));
+            if (i == 25)
+                m_Touches.Release(1, new(500, 500));
+            m_Touches.BeginFrame(0.05f, isMultiTouchEnabled: false);
+        }
+        m_Touches.Release(0, new(100, 600));
+        m_Touches.BeginFrame(0.05f, isMultiTouchEnabled: false);
+        m_Touches.BeginFrame(0.05f, isMultiTouchEnabled: false);
+        Assert.Equal(0, m_Touches.Touches.Length);
+    }
+
+    [Fact]
     public void Limited_to_one_finger_the_others_are_canceled_or_wait()
     {
         using var test = new TestEngine();

@@ -127,7 +127,7 @@ public sealed partial class CrossPromoUI : Component
         if (!m_Panel.IsHidden)
             return;
         IsTrayOpen = true;
-        Touches.AwaitPause(isCostly: true);
+        Touches.AwaitPause();
         m_TrayOpened?.Invoke();
         DrawerUserActivity.OpenKNDrawer();
         DrawerUserActivity.AddTelemetry(DrawerUserActivity.DrawerDisplayed, "true");

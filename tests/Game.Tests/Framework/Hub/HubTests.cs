@@ -27,7 +27,7 @@ public sealed class HubTests
         Assert.Equal((true, true, 0, "MAIN_MENU"), (IsShowing, Hub.HubCamera.Enabled, hub.Opened.Count, Screen));
         Assert.Contains("close_reason=CANCELLED", hub.Reported("CloseExitGate"));
 
-        game.Run(0.2);
+        game.Run(0.4);
         hub.Tap("Store");
         game.PassGate();
         string token = $"KN_MIR_{KorvoNetworkService.User!.PlayerTierByLocale}_P00_Img_Int_Interstitial";

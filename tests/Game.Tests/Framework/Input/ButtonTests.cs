@@ -15,6 +15,8 @@ public class ButtonTests
     // another finger may brush the glass while she presses slowly, but who only lies there while it plays presses nothing
     [InlineData("", "0+(0,0) . 1+(300,300) . 1- rest 0-", "Down, Fire")]
     [InlineData("", "0+(0,0) rest 1+(300,300) rest 0- 1-", "Down, Cancel")]
+    [InlineData("", "0+(300,300) 0- 0+(0,0) rest rest rest rest 0-", "Down, Fire")]
+    [InlineData("", "0+(300,300) rest 1+(0,0) 0>(300,200) rest 0>(300,100) 1- 0-", "Down, Cancel")]
     // beyond its threshold a press is over
     [InlineData("threshold", "0+(0,0) 0>(25,0) 0>(0,0) 0-", "Down, Cancel, Up")]
     [InlineData("disabled", "0+(0,0) 0-", "")]
@@ -24,6 +26,7 @@ public class ButtonTests
     [InlineData("careful", "0+(0,0) 1+(300,300) 0- 1-", "Down, Cancel")]
     [InlineData("careful", "1+(300,300) 0+(0,0) 0- 1-", "Down, Cancel")]
     [InlineData("careful", "1+(300,300) rest 0+(0,0) 0- 1-", "Down, Fire")]
+    [InlineData("careful", "1+(300,300) rest 0+(0,0) . 0-/1-", "Down, Fire")]
     [InlineData("careful", "0+(300,0) . . 0- . . 0+(0,0) . . 0- rest 0+(0,0) . . 0-", "Down, Cancel, Down, Fire")]
     public void A_press_is_announced_step_by_step(string kind, string gesture, string states)
     {

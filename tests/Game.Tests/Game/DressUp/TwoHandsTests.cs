@@ -81,6 +81,76 @@ public sealed class TwoHandsTests : IDisposable
         Assert.Equal(grows, Pet()!.Transform.LocalScale.X > 1f);
     }
 
+    [Theory]
+    [InlineData("1+(300,-200) rest 1>(300,-160) rest 0+(0,-150) 0>(0,-100) 0>(0,0) 0>(-100,50)", false)]
+    [InlineData("2+(-300,-230) 3+(-350,-230) 4+(-360,-200) rest 0+(0,-170) 1+(0,-130) 0>(0,-200)/1>(0,-50)", true)]
+    public void Only_the_hand_that_plays_pinches(string gesture, bool grows)
+    {
+        Play(gesture + " . .");
+        Assert.Equal(grows, Pet()!.Transform.LocalScale.X != 1f);
+    }
+
+    [Fact]
+    public void A_friend_who_is_put_back_onto_the_tray_doesnt_come()
+    {
+        Open("characters");
+        var worn = Worn();
+        Play("0+(33,-437) 0>(33,-300) 0>(33,-50) . 0>(33,-300) 0>(33,-430) . 0-");
+        m_Game.Run(1.0);
+        Assert.Equal(worn, Worn());
+    }
+
+    // the second row scrolls the smeared card away
+    [Theory]
+    [InlineData("0+(-207,-437) 0>(-207,-380) 0>(-207,-200) 1+(33,-437) 1>(33,-395) 0>(-207,-420)/1>(33,-394) 0-")]
+    [InlineData("0+(-207,-450) 0>(-207,-410) 0>(-207,-405) 1+(300,-437) 1>(0,-437) 1>(-300,-437) . 1- 1+(300,-437) 1>(0,-437) 1>(-300,-437) . 1- rest rest 0-")]
+    public void No_card_is_taken_for_another(string gesture)
+    {
+        Open("decorations");
+        Play(gesture);
+        m_Game.Run(1.0);
+        Assert.Single(SceneObject.FindAll<DraggableObject>(), thing => thing.AssetNameWithIndex.Length > 0);
+    }
+
+    [Fact]
+    public void What_she_carries_over_the_bin_is_there_when_the_window_comes_back()
+    {
+        Play("0+(0,-150) 0>(0,-250) 0>(0,-420) .");
+        Touches.List.CancelAll();
+        m_Game.Run(1.0);
+        Assert.NotNull(Pet());
+    }
+
+    [Fact]
+    public void The_bin_stays_up_while_she_takes_a_thing_back_to_its_old_place()
+    {
+        var bin = SceneObject.FindFirst<TrayBin>()!.Transform;
+        Play("0+(0,-150) 0>(0,-50) 0>(0,0) rest");
+        float height = bin.LocalPosition.Y;
+        Play("0>(0,-148) .");
+        Assert.Equal(height, bin.LocalPosition.Y);
+    }
+
+    [Fact]
+    public void A_button_over_the_thing_that_a_thumb_lies_on_is_pressed()
+    {
+        m_Game.Drag(s_Pet, new(-260f, 400f));
+        Pet()!.Get<TransformableController>()!.SetTransformableScale(2f);
+        m_Game.Run(0.5);
+        Play("1+(-230,360) rest rest 0+(-326,454) . 0-");
+        m_Game.Run(5.0);
+        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+    }
+
+    [Fact]
+    public void A_bubble_is_written_into_while_a_thumb_lies_on_the_glass()
+    {
+        var bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG)!;
+        Play($"1+(300,-200) rest 0+({bubble.Transform.Position.X:0},{bubble.Transform.Position.Y:0}) . 0- 1-");
+        m_Game.Run(0.4);
+        Assert.True(bubble.GetInChildren<MirelleUITextField>()!.IsEditingText);
+    }
+
     // by its feet
     [Theory]
     [InlineData(-380f, true)]

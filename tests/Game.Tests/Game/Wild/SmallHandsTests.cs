@@ -44,6 +44,17 @@ public sealed class SmallHandsTests : IDisposable
         Assert.True(AssetsSelector.Instance.IsOpened);
     }
 
+    // the way back lies beside the picture that brought her there
+    [Fact]
+    public void Who_didnt_mean_the_friends_goes_back_at_once()
+    {
+        m_Game.GoToDressUp();
+        m_Game.Tap("characters");
+        m_Game.Run(0.7);
+        m_Game.TapAndWait("Back");
+        Assert.True(AssetsSelector.Instance.IsOpened);
+    }
+
     [Theory]
     [InlineData(0.2)]
     [InlineData(0.8)]
