@@ -33,7 +33,7 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>In the present touch, or the last one: it is away from where she took hold of it.</summary>
     public bool HasBeenDragged { get; private set; }
 
-    /// <summary>Her hand is in the bin, between two fingers: as she lets go, it falls in. A big one may hang far down while her hand is in the picture.</summary>
+    /// <summary>As she lets go, it falls into the bin: her hand is there, wherever she holds it. That a big one hangs far down isn't enough.</summary>
     public bool IsOverBin => m_TransformableController is { } held
         && IsUnderTray(Math.Max(held.CurrentTouchedPosition.Y, held.MiddleOfFingers.Y) + OPENING_OF_BIN);
 

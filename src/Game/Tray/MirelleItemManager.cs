@@ -89,7 +89,7 @@ public sealed class MirelleItemManager : ItemManager
         if (m_IsEnabled && !IsOverTray(container))
             Send(container, GameMessageIds.Msg_AssetDragged);
 
-        // what she has carried out she puts back; what she hasn't she has tapped, with a finger that smears, unless the row has moved on
+        // what has never left the tray was tapped by a finger that smears, unless the row has moved on; all else is put back
         else if (!isCarried && (container as DraggableItemContainer)?.TrayPair?.Get<ItemContainer>() is { } card && card.m_ItemId == container.m_ItemId)
             OnItemTouchTap(card);
         if (!m_DraggableItemContainerManager.Exists())
