@@ -22,9 +22,6 @@ public sealed class FingerComponent : Component
     /// <summary>Bound to a finger.</summary>
     public bool IsActive => m_FingerId != NO_FINGER;
 
-    /// <summary>When its finger came down.</summary>
-    public float BeginTime { get; private set; }
-
     public Vector3 Position => Transform.Position;
 
     public Vector3 LastPosition => m_LastPosition;
@@ -83,7 +80,7 @@ public sealed class FingerComponent : Component
     public void SetFingerId(int fingerId)
     {
         if (fingerId >= 0)
-            (m_FingerId, BeginTime) = (fingerId, Time.Now);
+            m_FingerId = fingerId;
     }
 
     public void SetInactive()

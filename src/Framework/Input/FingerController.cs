@@ -61,7 +61,7 @@ public sealed class FingerController : Component
     public FingerComponent GetAvailableFinger() => Take(m_AvailableFingers[^1])!;
 
     /// <summary>Who takes hold of something only now doesn't pinch it with the hand that holds the tablet.</summary>
-    public void LeaveOutEarlierFingers() => m_AvailableFingers.RemoveAll(static finger => Time.Now - finger.BeginTime > LONGEST_PINCH_BEGIN);
+    public void LeaveOutRestingFingers() => m_AvailableFingers.RemoveAll(static finger => Touches.IsResting(finger.FingerId, LONGEST_PINCH_BEGIN));
 
     /// <summary>Gives a marker back.</summary>
     public void SetFingerAvailable(FingerComponent? finger)

@@ -149,7 +149,7 @@ public class TransformableController : Subject, ITouchable
 
         var fingers = PrepareFingerController();
         fingers.UpdateFingers();
-        fingers.LeaveOutEarlierFingers();
+        fingers.LeaveOutRestingFingers();
         m_FirstFinger = fingers.GetFinger(touch.fingerId);
         if (m_FirstFinger != null)
         {
@@ -194,8 +194,8 @@ public class TransformableController : Subject, ITouchable
     /// </summary>
     internal void GiveWayTo(int nextFinger)
     {
-        // a button may lie over it
-        bool isForThis = TouchManager.Instance.GetRaycastHitsList(nextFinger) is [var nearest, ..] && nearest.ColliderTransform.Owner == Owner;
+        // a button may lie over it, and a bubble is touched on a part of its own
+        bool isForThis = TouchManager.Instance.GetRaycastHitsList(nextFinger) is [var nearest, ..] && nearest.ColliderTransform.IsChildOf(Transform);
         if (!isForThis && m_FirstFinger != null && Touches.IsResting(m_FirstFinger.FingerId, LONGEST_HOLD_IN_PLACE))
             m_TouchComponent?.getTouchHandler().CancelAllTouches();
     }

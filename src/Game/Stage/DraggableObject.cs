@@ -7,6 +7,9 @@ public sealed class DraggableObject : Component, ITouchable
 {
     private const float DRAG_TOLERANCE = 10f;
 
+    /// <summary>A thumb that only lies there rolls less far.</summary>
+    private const float CARRY_TOLERANCE = 30f;
+
     /// <summary>The next small move must not throw it away.</summary>
     private const float DISTANCE_FROM_DELETION = 30f;
 
@@ -18,6 +21,7 @@ public sealed class DraggableObject : Component, ITouchable
 
     private TransformableController? m_TransformableController;
     private Vector2 m_LastTouchedPosition;
+    private bool m_HasBeenDragged;
 
     public string? UniqueObjectId { get; set; }
 
@@ -30,12 +34,25 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>The item's artwork.</summary>
     public SceneObject? ManagedObject { get; private set; }
 
-    /// <summary>In the present touch, or the last one: it is away from where she took hold of it.</summary>
-    public bool HasBeenDragged { get; private set; }
+    /// <summary>In the present touch, or the last one. She may have taken it back to its old place.</summary>
+    public bool IsCarried { get; private set; }
 
-    /// <summary>As she lets go, it falls into the bin: her hand is there, wherever she holds it. That a big one hangs far down isn't enough.</summary>
-    public bool IsOverBin => m_TransformableController is { } held
-        && IsUnderTray(Math.Max(held.CurrentTouchedPosition.Y, held.MiddleOfFingers.Y) + OPENING_OF_BIN);
+    /// <summary>
+    /// Where she holds it now, it falls into the bin as she lets go. A big one may hang far down while her hand is in the picture: that isn't
+    /// enough. What she holds by its feet falls in before its middle is there: her hand is in the bin.
+    /// </summary>
+    public bool IsOverBin
+    {
+        get
+        {
+            if (m_TransformableController is not { } held)
+                return false;
+            float hand = Math.Max(held.CurrentTouchedPosition.Y, held.MiddleOfFingers.Y);
+            return IsUnderTray(hand) && (IsUnderTray(Middle) || IsUnderTray(hand + OPENING_OF_BIN));
+        }
+    }
+
+    private float Middle => Get<Collider>()?.Bounds.Center.Y ?? float.MaxValue;
 
     private bool IsTextBubble => GetInChildren<TextBubbleTextEntry>(includeInactive: true) != null;
 
@@ -68,7 +85,7 @@ public sealed class DraggableObject : Component, ITouchable
     /// <summary>Under the tray, where nobody would find it, it is thrown away. False: it isn't there.</summary>
     public bool FallUnderTray()
     {
-        if (Get<Collider>() is not { } shape || !IsUnderTray(shape.Bounds.Center.Y))
+        if (!IsUnderTray(Middle))
             return false;
         ThrowAway();
         return true;
@@ -94,13 +111,18 @@ public sealed class DraggableObject : Component, ITouchable
     public bool OnTouchBegan(TouchEvent touch)
     {
         m_LastTouchedPosition = touch.position;
-        HasBeenDragged = false;
+        IsCarried = false;
         if (!IsTextBubble)
             GameMessaging.Instance.SendMessage(GameMessageIds.Msg_EndTextBubbleEditing);
         return true;
     }
 
-    public void OnTouchMoved(TouchEvent touch) => HasBeenDragged = Vector2.Distance(m_LastTouchedPosition, touch.position) > DRAG_TOLERANCE;
+    public void OnTouchMoved(TouchEvent touch)
+    {
+        float way = Vector2.Distance(m_LastTouchedPosition, touch.position);
+        m_HasBeenDragged = way > DRAG_TOLERANCE;
+        IsCarried |= way > CARRY_TOLERANCE;
+    }
 
     public void OnTouchEnded(TouchEvent touch)
     {
@@ -113,9 +135,10 @@ public sealed class DraggableObject : Component, ITouchable
         KeepInPicture();
 
         // a tapped bubble is written into, and must not go behind something then
-        bool isTap = touch.phase != TouchPhase.Canceled && !HasBeenDragged && m_TransformableController is not { HasUsedSecondFinger: true };
+        bool isTap = touch.phase != TouchPhase.Canceled && !m_HasBeenDragged && m_TransformableController is not { HasUsedSecondFinger: true };
         if (isTap && !IsTextBubble)
             UpdateObjectsStackLayerDepth(touch);
+        m_HasBeenDragged = false;
     }
 
     public void UpdateTransformableController()

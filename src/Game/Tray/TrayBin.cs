@@ -23,7 +23,7 @@ public sealed class TrayBin : Component
 
     private SelectorObjectCollider? m_DeletionArea;
     private SceneObject? m_Dipping;
-    private float m_MovedSeconds;
+    private float m_CarriedSeconds;
     private float m_OpenSeconds;
     private float m_Risen;
 
@@ -37,10 +37,7 @@ public sealed class TrayBin : Component
     protected override void OnUpdate()
     {
         var held = TransformableController.Held?.Get<DraggableObject>();
-
-        // once it is up it stays, also where she takes the thing back to its old place
-        bool isMoved = held is not null && (held.HasBeenDragged || m_MovedSeconds > SECONDS_UNTIL_RISE);
-        m_MovedSeconds = isMoved ? m_MovedSeconds + Time.Delta : 0f;
+        m_CarriedSeconds = held is { IsCarried: true } ? m_CarriedSeconds + Time.Delta : 0f;
         m_OpenSeconds -= Time.Delta;
         bool isOpen = m_OpenSeconds > 0f || held is { IsOverBin: true };
         if (m_Open?.IsActive != isOpen)
@@ -48,7 +45,7 @@ public sealed class TrayBin : Component
             m_Closed?.IsActive = !isOpen;
             m_Open?.IsActive = isOpen;
         }
-        bool isUp = m_MovedSeconds > SECONDS_UNTIL_RISE || m_OpenSeconds > 0f;
+        bool isUp = m_CarriedSeconds > SECONDS_UNTIL_RISE || m_OpenSeconds > 0f;
         float risen = Math.Clamp(m_Risen + (isUp ? Time.Delta : -Time.Delta) / SECONDS_FOR_WAY, 0f, 1f);
         if (risen != m_Risen)
             Move(risen);

@@ -21,21 +21,23 @@ internal sealed class Press(Vector2 place, bool isMouse, bool isAmidTaps = false
 
     private Touch m_Touch;
     private float m_Seconds;
-    private bool m_IsStroke;
     private bool m_IsMoving;
     private Vector2 m_LastPlace;
 
     /// <summary>When another one was first at play elsewhere, and when it last was. None: this one has been alone.</summary>
     private (float Since, float Until)? m_Company;
 
+    /// <summary>It has gone farther than a press does.</summary>
+    public bool IsStroke { get; private set; }
+
     /// <summary>It has only lain there while another one played: a palm, or the thumb that holds the tablet. As it lifts, it presses nothing.</summary>
     public bool IsIdle
         => !isMouse && IsInPlace && m_Company is var (since, until) && (until - since > LONGEST_BRUSH || m_Seconds > LONGEST_PRESS);
 
     /// <inheritdoc cref="Touches.AreDeliberate"/>
-    public bool IsDeliberate => !m_IsStroke && (isMouse || (!isAmidTaps && m_Company is null && m_Seconds <= LONGEST_PRESS));
+    public bool IsDeliberate => !IsStroke && (isMouse || (!isAmidTaps && m_Company is null && m_Seconds <= LONGEST_PRESS));
 
-    public bool IsInPlace => Vector2.Distance(m_Touch.Position, place) < STILL;
+    private bool IsInPlace => Vector2.Distance(m_Touch.Position, place) < STILL;
 
     /// <inheritdoc cref="Touches.IsResting"/>
     public bool IsResting(float seconds) => m_Seconds > seconds && IsInPlace;
@@ -47,7 +49,7 @@ internal sealed class Press(Vector2 place, bool isMouse, bool isAmidTaps = false
             m_Seconds += touch.DeltaTime;
 
         // small hands slip as they lift
-        m_IsStroke |= touch.Phase != TouchPhase.Ended && Vector2.Distance(touch.Position, place) > LONGEST_RUB;
+        IsStroke |= touch.Phase != TouchPhase.Ended && Vector2.Distance(touch.Position, place) > LONGEST_RUB;
         m_IsMoving = Vector2.Distance(touch.Position, m_LastPlace) > STILL;
         if (m_IsMoving)
             m_LastPlace = touch.Position;

@@ -99,7 +99,7 @@ internal sealed class TouchList
         if (m_Touches.Count == 0)
             return false;
         var first = FingerOf(m_Touches[0]);
-        if (next.IsDown || !next.IsNew || (first.IsDown && !first.LastPress.IsInPlace))
+        if (next.IsDown || !next.IsNew || (first.IsDown && first.LastPress.IsStroke))
             next.Dismiss();
         else
         {

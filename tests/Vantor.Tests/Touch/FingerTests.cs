@@ -175,7 +175,8 @@ public class FingerTests
         Touches.LimitToOneFinger("page");
         Touches.LimitToOneFinger("gate");
         Touches.Press(2, 30f, 30f);
-        Assert.Equal("0 Stationary, 1 Canceled", Next());
+        Touches.Move(0, 50f, 10f);
+        Assert.Equal("0 Moved, 1 Canceled", Next());
 
         Touches.EndOneFingerLimit("page");
         Touches.Move(2, 35f, 35f);

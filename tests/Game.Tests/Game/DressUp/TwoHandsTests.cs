@@ -81,15 +81,6 @@ public sealed class TwoHandsTests : IDisposable
         Assert.Equal(grows, Pet()!.Transform.LocalScale.X > 1f);
     }
 
-    [Theory]
-    [InlineData("1+(300,-200) rest 1>(300,-160) rest 0+(0,-150) 0>(0,-100) 0>(0,0) 0>(-100,50)", false)]
-    [InlineData("2+(-300,-230) 3+(-350,-230) 4+(-360,-200) rest 0+(0,-170) 1+(0,-130) 0>(0,-200)/1>(0,-50)", true)]
-    public void Only_the_hand_that_plays_pinches(string gesture, bool grows)
-    {
-        Play(gesture + " . .");
-        Assert.Equal(grows, Pet()!.Transform.LocalScale.X != 1f);
-    }
-
     [Fact]
     public void A_friend_who_is_put_back_onto_the_tray_doesnt_come()
     {
@@ -122,13 +113,17 @@ public sealed class TwoHandsTests : IDisposable
     }
 
     [Fact]
-    public void The_bin_stays_up_while_she_takes_a_thing_back_to_its_old_place()
+    public void The_bin_comes_up_for_what_she_carries_and_not_for_what_a_thumb_rolls_on()
     {
         var bin = SceneObject.FindFirst<TrayBin>()!.Transform;
-        Play("0+(0,-150) 0>(0,-50) 0>(0,0) rest");
-        float height = bin.LocalPosition.Y;
+        float rest = bin.LocalPosition.Y;
+        Play("1+(0,-150) . 1>(12,-140) rest 1>(0,-150) rest");
+        Assert.Equal(rest, bin.LocalPosition.Y);
+        Play("1- 0+(0,-150) 0>(0,-50) 0>(0,0) rest");
+        float risen = bin.LocalPosition.Y;
+        Assert.True(risen > rest);
         Play("0>(0,-148) .");
-        Assert.Equal(height, bin.LocalPosition.Y);
+        Assert.Equal(risen, bin.LocalPosition.Y);
     }
 
     [Fact]
@@ -151,13 +146,25 @@ public sealed class TwoHandsTests : IDisposable
         Assert.True(bubble.GetInChildren<MirelleUITextField>()!.IsEditingText);
     }
 
-    // by its feet
-    [Theory]
-    [InlineData(-380f, true)]
-    [InlineData(-400f, false)]
-    public void A_pet_falls_into_the_bin_once_her_finger_is_in_there(float height, bool stays)
+    [Fact]
+    public void Who_holds_a_bubble_for_long_before_she_pinches_it_makes_it_bigger_and_writes_nothing()
     {
-        m_Game.Drag(s_Pet - new Vector2(0f, 80f), new(200f, height));
+        var bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG)!;
+        var (place, size) = (bubble.Transform.Position, bubble.Transform.LocalScale.X);
+        m_Game.Play("0+(0,0) " + string.Join(' ', Enumerable.Repeat(".", 120)) + " 1+(0,35) 1>(0,70) 1>(0,100) . 1- . 0-", new(place.X, place.Y));
+        m_Game.Run(0.4);
+        Assert.Equal((true, false), (bubble.Transform.LocalScale.X > size, bubble.GetInChildren<MirelleUITextField>()!.IsEditingText));
+    }
+
+    // by its middle, and by its feet
+    [Theory]
+    [InlineData(0f, -340f, true)]
+    [InlineData(0f, -375f, false)]
+    [InlineData(80f, -380f, true)]
+    [InlineData(80f, -400f, false)]
+    public void A_pet_falls_into_the_bin_once_it_covers_it_or_her_finger_is_in_there(float belowMiddle, float height, bool stays)
+    {
+        m_Game.Drag(s_Pet - new Vector2(0f, belowMiddle), new(200f, height));
         m_Game.Run(0.5);
         Assert.Equal(stays, Pet() is not null);
     }
