@@ -36,7 +36,16 @@ internal sealed class Finger(int id, Tapping tapping)
     public bool IsHeld { get; private set; }
 
     /// <summary>Pressed, and no frame has shown it yet.</summary>
-    public bool IsNew { get; private set; }
+    public bool IsNew
+    {
+        get
+        {
+            foreach (var next in m_Events)
+                if (next.Kind == Kind.Press)
+                    return true;
+            return false;
+        }
+    }
 
     /// <summary>Its begin has been shown, and its end not yet.</summary>
     public bool IsDown => Touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled);
@@ -47,7 +56,7 @@ internal sealed class Finger(int id, Tapping tapping)
     public void Press(Vector2 position, bool isMouse)
     {
         m_IsMouse = isMouse;
-        IsHeld = IsNew = true;
+        IsHeld = true;
         m_Events.Enqueue((Kind.Press, position));
     }
 
@@ -71,7 +80,6 @@ internal sealed class Finger(int id, Tapping tapping)
     {
         m_Events.Clear();
         m_Withheld = null;
-        IsNew = false;
         if (IsDown)
             m_Events.Enqueue((Kind.Cancel, default));
     }
@@ -103,7 +111,6 @@ internal sealed class Finger(int id, Tapping tapping)
                 tapping.Touch(next.Position);
             if (next.Kind != Kind.Press)
                 continue;
-            IsNew = false;
             LastPress = new(next.Position, m_IsMouse, tapping.IsAmidTaps(next.Position));
             if (!tapping.Touch(next.Position))
             {
