@@ -13,9 +13,7 @@ public sealed class MirelleItemManager : ItemManager
     /// <summary>Without it only things that take something off work.</summary>
     [Authored] public DraggableObjectsManager? m_DraggableObjectsManager;
 
-    /// <summary>Pulled out over the picture, wherever they are now.</summary>
-    private readonly HashSet<ItemContainer> m_Carried = [];
-
+    private readonly HashSet<ItemContainer> m_HaveLeftTray = [];
     private SceneAssetData? m_SceneAssetData;
     private ItemContainer? m_Dragged;
     private bool m_IsEnabled = true;
@@ -85,12 +83,12 @@ public sealed class MirelleItemManager : ItemManager
     protected override void OnItemTouchDrop(ItemContainer container)
     {
         m_Dragged = null;
-        bool isCarried = m_Carried.Remove(container);
+        bool hasLeftTray = m_HaveLeftTray.Remove(container);
         if (m_IsEnabled && !IsOverTray(container))
             Send(container, GameMessageIds.Msg_AssetDragged);
 
         // what has never left the tray was tapped by a finger that smears, unless the row has moved on; all else is put back
-        else if (!isCarried && (container as DraggableItemContainer)?.TrayPair?.Get<ItemContainer>() is { } card && card.m_ItemId == container.m_ItemId)
+        else if (!hasLeftTray && (container as DraggableItemContainer)?.TrayPair?.Get<ItemContainer>() is { } card && card.m_ItemId == container.m_ItemId)
             OnItemTouchTap(card);
         if (!m_DraggableItemContainerManager.Exists())
             return;
@@ -104,7 +102,7 @@ public sealed class MirelleItemManager : ItemManager
     /// <summary>One that was pulled out is gone by now.</summary>
     protected override void OnItemTouchCancel(ItemContainer container)
     {
-        m_Carried.Remove(container);
+        m_HaveLeftTray.Remove(container);
         if (m_DraggableItemContainerManager.Exists())
             m_DraggableItemContainerManager.DestroyClone(container.Owner);
     }
@@ -113,7 +111,7 @@ public sealed class MirelleItemManager : ItemManager
     protected override void OnItemTouchDrag(ItemContainer container)
     {
         if (!IsOverTray(container))
-            m_Carried.Add(container);
+            m_HaveLeftTray.Add(container);
         if (!m_IsEnabled || m_IsBlocked || m_Dragged == container)
             return;
         m_Dragged = container;

@@ -19,7 +19,8 @@ public sealed class TextBubbleTouchArea : BaseTouchable, ITouchable
         if (Get<MeshCollider>() is { Mesh: null } shape)
             shape.Mesh = Owner.Parent?.Get<MeshCollider>()?.Mesh;
         m_TouchableComponent = new TouchableComponent(this, swallowTouches);
-        m_TouchableComponent.RegisterTouchComponent(touchPriority, swallowTouches, handlesMultipleTouches: true);
+        m_TouchableComponent.RegisterTouchComponent(touchPriority);
+        m_TouchableComponent.getTouchHandler().m_HandleMultipleTouch = true;
         m_TouchableComponent.getTouchHandler().m_TakesTaps = true;
     }
 
