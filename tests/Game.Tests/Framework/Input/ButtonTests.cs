@@ -39,7 +39,7 @@ public class ButtonTests
         });
         button.SetActive(kind != "inactive");
         var ear = new Ear(button);
-        stage.Play(gesture.Replace("rest", string.Join(' ', Enumerable.Repeat(".", 50)), StringComparison.Ordinal));
+        stage.Play(gesture);
         Assert.Equal(states, string.Join(", ", ear.States));
         Assert.Equal(ButtonComponent.ButtonState.ButtonIdle, button.State);
     }

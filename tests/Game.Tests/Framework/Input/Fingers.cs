@@ -5,11 +5,14 @@ namespace Game;
 /// <summary>Fingers that play a written gesture on a running engine.</summary>
 internal sealed class Fingers(TestEngine engine)
 {
+    /// <summary>Longer than a tap.</summary>
+    private const int REST_FRAMES = 50;
+
     private readonly Dictionary<int, Vector2> m_Places = [];
 
     /// <summary>
     /// Plays a gesture written as one frame after the other: "0+(0,0) 0>(50,0) 0-" is finger 0 down, moved and up.
-    /// Places are in world units from the origin; "/" joins what happens in one frame, "." lets one pass.
+    /// Places are in world units from the origin; "/" joins what happens in one frame, "." lets one pass, and "rest" many.
     /// </summary>
     public void Play(string gesture, Vector2 origin = default)
     {
@@ -17,7 +20,7 @@ internal sealed class Fingers(TestEngine engine)
         {
             foreach (string step in frame.Split('/'))
                 Do(step, origin);
-            engine.Step();
+            engine.Step(frame == "rest" ? REST_FRAMES : 1);
         }
     }
 
@@ -37,7 +40,7 @@ internal sealed class Fingers(TestEngine engine)
 
     private void Do(string step, Vector2 origin)
     {
-        if (step == ".")
+        if (step is "." or "rest")
             return;
         int finger = step[0] - '0';
         if (step[1] == '-')

@@ -3,9 +3,6 @@ namespace Game;
 /// <summary>One hand plays, the other one holds the tablet or lies on it. Home is at (-326,454), the new beginning at (-326,342), a row of cards at -437.</summary>
 public sealed class TwoHandsTests : IDisposable
 {
-    // longer than a tap
-    private const int REST_FRAMES = 50;
-
     private static readonly Vector2 s_Pet = new(0f, -150f);
 
     private readonly string m_Folder = Directory.CreateTempSubdirectory("game-test-").FullName;
@@ -50,7 +47,7 @@ public sealed class TwoHandsTests : IDisposable
     {
         Open(category);
         var (pet, worn) = (Pet()!, Worn());
-        Play(gesture);
+        m_Game.Play(gesture);
         m_Game.Run(2.0);
         Assert.Equal(("DRESS_UP", true), (FlowManager.Instance.CurrentView?.Key, pet.Exists()));
         Assert.Equal(changes, Worn().Except(worn).Count());
@@ -67,7 +64,7 @@ public sealed class TwoHandsTests : IDisposable
     public void The_house_leads_home_also_while_a_thumb_lies_on_the_glass_or_with_two_fingers_on_it(string gesture)
     {
         Open("hair");
-        Play(gesture);
+        m_Game.Play(gesture);
         m_Game.Run(5.0);
         Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
     }
@@ -77,7 +74,7 @@ public sealed class TwoHandsTests : IDisposable
     [InlineData("0+(0,-130) 0>(0,100)", true)]
     public void What_a_thumb_lies_on_grows_only_if_her_other_hand_comes_down_there_too(string gesture, bool grows)
     {
-        Play($"1+(0,-170) rest rest {gesture} . 0- 1-");
+        m_Game.Play($"1+(0,-170) rest rest {gesture} . 0- 1-");
         Assert.Equal(grows, Pet()!.Transform.LocalScale.X > 1f);
     }
 
@@ -86,7 +83,7 @@ public sealed class TwoHandsTests : IDisposable
     {
         Open("characters");
         var worn = Worn();
-        Play("0+(33,-437) 0>(33,-300) 0>(33,-50) . 0>(33,-300) 0>(33,-430) . 0-");
+        m_Game.Play("0+(33,-437) 0>(33,-300) 0>(33,-50) . 0>(33,-300) 0>(33,-430) . 0-");
         m_Game.Run(1.0);
         Assert.Equal(worn, Worn());
     }
@@ -98,7 +95,7 @@ public sealed class TwoHandsTests : IDisposable
     public void No_card_is_taken_for_another(string gesture)
     {
         Open("decorations");
-        Play(gesture);
+        m_Game.Play(gesture);
         m_Game.Run(1.0);
         Assert.Single(SceneObject.FindAll<DraggableObject>(), thing => thing.AssetNameWithIndex.Length > 0);
     }
@@ -106,7 +103,7 @@ public sealed class TwoHandsTests : IDisposable
     [Fact]
     public void What_she_carries_over_the_bin_is_there_when_the_window_comes_back()
     {
-        Play("0+(0,-150) 0>(0,-250) 0>(0,-420) .");
+        m_Game.Play("0+(0,-150) 0>(0,-250) 0>(0,-420) .");
         Touches.List.CancelAll();
         m_Game.Run(1.0);
         Assert.NotNull(Pet());
@@ -117,12 +114,12 @@ public sealed class TwoHandsTests : IDisposable
     {
         var bin = SceneObject.FindFirst<TrayBin>()!.Transform;
         float rest = bin.LocalPosition.Y;
-        Play("1+(0,-150) . 1>(12,-140) rest 1>(0,-150) rest");
+        m_Game.Play("1+(0,-150) . 1>(12,-140) rest 1>(0,-150) rest");
         Assert.Equal(rest, bin.LocalPosition.Y);
-        Play("1- 0+(0,-150) 0>(0,-50) 0>(0,0) rest");
+        m_Game.Play("1- 0+(0,-150) 0>(0,-50) 0>(0,0) rest");
         float risen = bin.LocalPosition.Y;
         Assert.True(risen > rest);
-        Play("0>(0,-148) .");
+        m_Game.Play("0>(0,-148) .");
         Assert.Equal(risen, bin.LocalPosition.Y);
     }
 
@@ -132,7 +129,7 @@ public sealed class TwoHandsTests : IDisposable
         m_Game.Drag(s_Pet, new(-260f, 400f));
         Pet()!.Get<TransformableController>()!.SetTransformableScale(2f);
         m_Game.Run(0.5);
-        Play("1+(-230,360) rest rest 0+(-326,454) . 0-");
+        m_Game.Play("1+(-230,360) rest rest 0+(-326,454) . 0-");
         m_Game.Run(5.0);
         Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
     }
@@ -141,7 +138,7 @@ public sealed class TwoHandsTests : IDisposable
     public void A_bubble_is_written_into_while_a_thumb_lies_on_the_glass()
     {
         var bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG)!;
-        Play($"1+(300,-200) rest 0+({bubble.Transform.Position.X:0},{bubble.Transform.Position.Y:0}) . 0- 1-");
+        m_Game.Play($"1+(300,-200) rest 0+({bubble.Transform.Position.X:0},{bubble.Transform.Position.Y:0}) . 0- 1-");
         m_Game.Run(0.4);
         Assert.True(bubble.GetInChildren<MirelleUITextField>()!.IsEditingText);
     }
@@ -151,7 +148,7 @@ public sealed class TwoHandsTests : IDisposable
     {
         var bubble = SceneObject.FindWithTag(SpecialTextBubble.TAG)!;
         var (place, size) = (bubble.Transform.Position, bubble.Transform.LocalScale.X);
-        m_Game.Play("0+(0,0) " + string.Join(' ', Enumerable.Repeat(".", 120)) + " 1+(0,35) 1>(0,70) 1>(0,100) . 1- . 0-", new(place.X, place.Y));
+        m_Game.Play("0+(0,0) rest rest 1+(0,35) 1>(0,70) 1>(0,100) . 1- . 0-", new(place.X, place.Y));
         m_Game.Run(0.4);
         Assert.Equal((true, false), (bubble.Transform.LocalScale.X > size, bubble.GetInChildren<MirelleUITextField>()!.IsEditingText));
     }
@@ -186,8 +183,6 @@ public sealed class TwoHandsTests : IDisposable
 
     private static List<string> Worn()
         => [.. SceneObject.FindAll<AssetsContainer>().Where(place => place.Transform.ChildCount > 0).Select(place => place.Transform.GetChild(0).Owner.Name)];
-
-    private void Play(string gesture) => m_Game.Play(gesture.Replace("rest", string.Join(' ', Enumerable.Repeat(".", REST_FRAMES)), StringComparison.Ordinal));
 
     private void Open(string category)
     {
