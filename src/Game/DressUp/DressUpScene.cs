@@ -6,7 +6,7 @@ public sealed class DressUpScene : ISceneLayout
     public void Build()
     {
         var view = new DressUpView { m_BackgroundMusic = AudioManager.LoadClip("Audio/Music/dressup") };
-        var screen = ScreenParts.MakeScreen("DressUp", view);
+        var screen = ScreenParts.MakeScreen(view);
         var anchor = view.m_BottomAnchorObject = screen.AddGroup("BottomAnchor");
         var tray = anchor.AddTray(AssetsSelectorCategories.eViews.DRESS_UP);
         anchor.ShowOnInterface();

@@ -10,7 +10,7 @@ public sealed class MainMenuScene : ISceneLayout
     public void Build()
     {
         var view = new MainMenuView { m_BackgroundMusic = AudioManager.LoadClip("Audio/Music/menu") };
-        var menu = ScreenParts.MakeScreen("MainMenu", view);
+        var menu = ScreenParts.MakeScreen(view);
         menu.AddPicture("dressing-room");
         view.m_TitleTextSprite = menu.AddTitle(0f, 354f, 470f);
         var play = AddPlayButton(menu, 0f, -38f);

@@ -58,7 +58,7 @@ public sealed class PermissionsGuideScene : ISceneLayout
     public void Build()
     {
         var view = new PermissionsGuide();
-        var screen = ScreenParts.MakeScreen("PermissionsGuide", view);
+        var screen = ScreenParts.MakeScreen(view);
         var text = new LocalizedText { m_LocalizedKey = "PERMISSIONS_GUIDE_TEXT", m_IsMultiline = true };
         view.m_TopText = screen.AddText("TopText", 0f, 0f, 1f, 1f, 52, KitParts.White, text).Get<BoxCollider>();
         view.m_LeftText = screen.AddGroup("LeftText").Add<BoxCollider>();

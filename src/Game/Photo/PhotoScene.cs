@@ -12,7 +12,7 @@ public sealed class PhotoScene : ISceneLayout
     public void Build()
     {
         var view = new PhotoModeView { m_BackgroundMusic = AudioManager.LoadClip("Audio/Music/photo") };
-        var screen = ScreenParts.MakeScreen("PhotoFun", view);
+        var screen = ScreenParts.MakeScreen(view);
         var box = screen.AddGroup("BoundingBox", z: PHOTO_DEPTH).Add(new BoxCollider { Size = new(Screen.Width, Screen.Height, 0f) });
         view.m_PhotoCamera = AddPhotoCamera(screen);
         var module = screen.Add(new CustomPhotoModule

@@ -6,7 +6,7 @@ public sealed class LandingPageScene : ISceneLayout
     public void Build()
     {
         var view = new TitlePage();
-        var page = ScreenParts.MakeScreen("LandingPage", view);
+        var page = ScreenParts.MakeScreen(view);
         var title = AddPictures(page);
 
         // clear of a drawer that may come at any moment: it must never move under a finger

@@ -1,12 +1,13 @@
 namespace Game;
 
-/// <summary>A short step between the start and the title page. All of them show the same picture, so that nothing flickers.</summary>
-public sealed class PassingScene(string name, Func<View> makeView) : ISceneLayout
+/// <summary>A short step on the way to the main menu. It keeps the pictures of the screen before it, so that nothing flickers.</summary>
+/// <param name="addPictures">None: those of the start.</param>
+public sealed class PassingScene(Func<View> makeView, Action<SceneObject>? addPictures = null) : ISceneLayout
 {
     public void Build()
     {
-        var screen = ScreenParts.MakeScreen(name, makeView());
-        StartScreen.AddPictures(screen);
+        var screen = ScreenParts.MakeScreen(makeView());
+        (addPictures ?? StartScreen.AddPictures)(screen);
         screen.ShowOnInterface();
     }
 }

@@ -6,7 +6,7 @@ public sealed class PostSplashScene : ISceneLayout
     public void Build()
     {
         var view = new PostSplashVideoScreen();
-        var screen = ScreenParts.MakeScreen("PostSplash", view);
+        var screen = ScreenParts.MakeScreen(view);
         StartScreen.AddPictures(screen);
         view.m_TopFrame = AddFrame("TopFrame", Screen.Height);
         view.m_BottomFrame = AddFrame("BottomFrame", -Screen.Height);

@@ -10,12 +10,12 @@ public static class ScreenParts
 {
     public static readonly Color TextColor = Color.Parse("#5c2e49");
 
-    /// <summary>The screen's root: an object of the scene's name with its view.</summary>
-    public static SceneObject MakeScreen<T>(string name, T view) where T : View
+    /// <summary>The screen's root with its view. It takes the scene's name, by which the flow finds it.</summary>
+    public static SceneObject MakeScreen(View view)
     {
-        var screen = new SceneObject(name);
-        screen.Add(view);
-        return screen;
+        var screen = new SceneObject();
+        screen.Name = screen.Scene.Name;
+        return screen.Add(view).Owner;
     }
 
     /// <summary>Hands everything on the screen to the camera of the interface. The last line of a screen.</summary>

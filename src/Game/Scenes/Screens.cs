@@ -13,10 +13,10 @@ public static class Screens
     public static void Register()
     {
         Scenes.Register("PostSplash", () => new PostSplashScene());
-        Scenes.Register("Splash", () => new PassingScene("Splash", OpeningFilm.MakeView));
+        Scenes.Register("Splash", () => new PassingScene(OpeningFilm.MakeView));
         Scenes.Register("VideoPlayer", () => new VideoPlayerScene());
         Scenes.Register("NativeMoviePlayer", () => new NativeMoviePlayerScene());
-        Scenes.Register("Legal", () => new PassingScene("Legal", () => new LegalView()));
+        Scenes.Register("Legal", () => new PassingScene(() => new LegalView()));
         Scenes.Register("LegalPrompt", () => new LegalPromptScene());
         Scenes.Register("LandingPage", () => new LandingPageScene());
         Scenes.Register("MainMenu", () => new MainMenuScene());

@@ -25,7 +25,7 @@ public sealed class StickerGameScene : ISceneLayout
 
     public void Build()
     {
-        var screen = ScreenParts.MakeScreen("StickerGame", new View());
+        var screen = ScreenParts.MakeScreen(new View());
         var picture = screen.AddGroup("Picture", 0f, PICTURE_Y);
         var meadow = picture.AddGroup("Meadow", z: 51f).AddPicture("meadow", width: s_PictureSize.X);
         var background = AddBackground(picture, meadow.Sprite!);

@@ -72,7 +72,7 @@ internal static class TouchPage
     {
         public void Build()
         {
-            var screen = ScreenParts.MakeScreen(MESSAGE_BOX_SCENE, new View());
+            var screen = ScreenParts.MakeScreen(new View());
             var box = screen.AddGroup("Box", 0f, 700f);
             box.AddPicture("Kit/panel").Size = new(520f, 340f);
             box.AddText("Text", 0f, 60f, 420f, 60f, 36, ScreenParts.TextColor, new BoundedText()).UpdateText("A message comes down.");

@@ -61,7 +61,7 @@ internal sealed class WidgetGallery : View
         public void Build()
         {
             var view = new WidgetGallery();
-            var screen = ScreenParts.MakeScreen(SCENE, view);
+            var screen = ScreenParts.MakeScreen(view);
             screen.AddPicture("loading-ground").Transform.LocalPosition = new(0f, 0f, 50f);
             screen.AddGroup("EventSystem").Add<KUIEventSystem>().Owner.Add<InitializeFirstSelected>();
             view.m_Title = screen.AddText("Title", 0f, 460f, 500f, 60f, 42, ScreenParts.TextColor, new BoundedText());

@@ -9,7 +9,7 @@ public sealed class PhotoAlbumScene : ISceneLayout
     public void Build()
     {
         var view = new PhotoAlbumView();
-        var box = KitParts.MakeKitScreen("PhotoAlbum", view).AddArea("Box", Rectangle.At(0f, -28f, 724f, 860f));
+        var box = KitParts.MakeKitScreen(view).AddArea("Box", Rectangle.At(0f, -28f, 724f, 860f));
         box.AddImage("Kit/panel", Rectangle.Fill());
 
         var page = box.AddHitArea("Page", Rectangle.At(-12f, -24f, AlbumGrid.COLUMNS * PITCH, VIEW_HEIGHT)).Owner;

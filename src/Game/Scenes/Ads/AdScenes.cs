@@ -2,8 +2,8 @@ using Korvo.Advertisements.Views;
 
 namespace Game;
 
-/// <summary>The steps between the title page and the main menu of a game that has ads. They keep the title page's picture, so nothing flickers.</summary>
-public sealed class AdScenes(string name, Func<View> makeView) : ISceneLayout
+/// <summary>The steps between the title page and the main menu of a game that has ads.</summary>
+public static class AdScenes
 {
     /// <summary>Decided by what is known at this moment: a child never waits for a server.</summary>
     public static string ActionAfterTitlePage
@@ -11,16 +11,12 @@ public sealed class AdScenes(string name, Func<View> makeView) : ISceneLayout
 
     public static void Register()
     {
-        Scenes.Register("AdWarning", () => new AdScenes("AdWarning", () => new AdvertisementWarningView { m_NextSceneActionKey = "GO_TO_AD_INTRO" }));
-        Scenes.Register("AdIntro", () => new AdScenes("AdIntro", () => new AdvertisementIntroView { m_ActionKey = "GO_TO_MAIN_MENU" }));
-        Scenes.Register("AdAgeGate", () => new AdScenes("AdAgeGate", () => new AdvertisementAgeGate()));
+        Register("AdWarning", () => new AdvertisementWarningView { m_NextSceneActionKey = "GO_TO_AD_INTRO" });
+        Register("AdIntro", () => new AdvertisementIntroView { m_ActionKey = "GO_TO_MAIN_MENU" });
+        Register("AdAgeGate", () => new AdvertisementAgeGate());
         AdConsolePanel.Register();
     }
 
-    public void Build()
-    {
-        var screen = ScreenParts.MakeScreen(name, makeView());
-        LandingPageScene.AddPictures(screen);
-        screen.ShowOnInterface();
-    }
+    private static void Register(string name, Func<View> makeView)
+        => Scenes.Register(name, () => new PassingScene(makeView, page => LandingPageScene.AddPictures(page)));
 }

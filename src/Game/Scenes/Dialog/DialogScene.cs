@@ -6,14 +6,14 @@ public sealed class DialogScene : ISceneLayout
     public void Build()
     {
         var view = new DialogPromptView();
-        Make("DialogPrompt", view);
+        Make(view);
         view.Owner.ShowOnInterface();
     }
 
     /// <summary>The screen of any dialog. Answers its panel, a column to which more can be added.</summary>
-    internal static SceneObject Make(string name, DialogPromptView view)
+    internal static SceneObject Make(DialogPromptView view)
     {
-        var canvas = KitParts.MakeKitScreen(name, view);
+        var canvas = KitParts.MakeKitScreen(view);
         view.m_BackgroundButton = canvas.AddHitArea("Background", Rectangle.Fill()).Owner.Add(new KUIButton { Navigation = new() { Mode = NavigationMode.None } });
 
         // as high as what is in it; the kitten keeps to its upper edge

@@ -9,7 +9,7 @@ public sealed class LegalPromptScene : ISceneLayout
     public void Build()
     {
         var view = new LegalPromptView();
-        var box = DialogScene.Make("LegalPrompt", view);
+        var box = DialogScene.Make(view);
         view.m_ConfirmButton!.Owner.Add<TelemetryEventButtonEffect>();
 
         var links = view.m_LinkParent = view.m_LinkAnchor = box.AddArea("Links", Rectangle.At(0f, 0f, 500f, 0f));

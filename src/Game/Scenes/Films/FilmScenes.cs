@@ -11,7 +11,7 @@ public sealed class VideoPlayerScene : ISceneLayout
     public void Build()
     {
         var view = new VideoPlayerView();
-        var screen = ScreenParts.MakeScreen("VideoPlayer", view);
+        var screen = ScreenParts.MakeScreen(view);
         screen.AddBlocker();
         view.m_Ground = screen.AddCover("Ground", Color.Clear);
 
@@ -79,7 +79,7 @@ public sealed class NativeMoviePlayerScene : ISceneLayout
     public void Build()
     {
         var view = new NativeMoviePlayerView();
-        var screen = ScreenParts.MakeScreen(NativeMoviePlayer.MODULE_KEY, view);
+        var screen = ScreenParts.MakeScreen(view);
         screen.AddBlocker();
         var controls = screen.AddGroup("EditorControls", z: -0.1f);
         view.m_EditorControls = controls.Transform;

@@ -7,7 +7,7 @@ public sealed class AgeGateScene : ISceneLayout
 
     public void Build()
     {
-        var frame = GateParts.MakeGate("AgeGate", new AgeGate());
+        var frame = GateParts.MakeGate(new AgeGate());
         var (box, keypad) = (frame.Background!.Owner, frame.Keypad!);
         keypad.m_ResetInputButton = frame.KeypadNumbers!.AddEraseKey();
         keypad.m_OKButton = frame.KeypadNumbers!.AddTickKey("Kit/key-ok");

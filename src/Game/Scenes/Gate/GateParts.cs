@@ -7,10 +7,10 @@ internal static class GateParts
     public const float KEYS_TOP = 535f;
 
     /// <summary>Makes the screen. Its frame knows all that is there, and the panel is its <see cref="AgeGateViewUI.Background"/>.</summary>
-    public static AgeGateViewUI MakeGate(string name, AgeGate gate)
+    public static AgeGateViewUI MakeGate(AgeGate gate)
     {
         var view = new AgeGateView { m_AgeGate = gate };
-        var canvas = KitParts.MakeKitScreen(name, view);
+        var canvas = KitParts.MakeKitScreen(view);
         var frame = new AgeGateViewUI { m_Keypad = new(), m_Labels = new() };
         frame.m_FullScreenCloseButton = canvas.AddHitArea("Background", Rectangle.Fill()).Owner.Add(new KUIButton { Navigation = new() { Mode = NavigationMode.None } });
 

@@ -11,7 +11,7 @@ public sealed class MixedAudienceAgeGateScene : ISceneLayout
             m_ValidatedCheckmarkSpriteUnpressed = InterfaceArt.Find("Kit/key-ok-up"),
             m_ValidatedCheckmarkSpritePressed = InterfaceArt.Find("Kit/key-ok-down"),
         };
-        var frame = GateParts.MakeGate("MixedAudienceAgeGate", gate);
+        var frame = GateParts.MakeGate(gate);
         gate.m_ClearButton = frame.KeypadNumbers!.AddEraseKey();
         gate.m_ValidateButton = frame.KeypadNumbers!.AddTickKey("Gate/key-wait");
 

@@ -6,7 +6,7 @@ public sealed class UserInterestScene : ISceneLayout
     public void Build()
     {
         var view = new KorvoNetworkHubUserInterestView();
-        var canvas = KitParts.MakeKitScreen("UserInterestPopup", view);
+        var canvas = KitParts.MakeKitScreen(view);
         canvas.AddHitArea("Background", Rectangle.Fill());
         view.m_Overlay = canvas.AddArea("Dim", Rectangle.Fill()).Add(new KUIImage { Color = Screens.DimColor }).Owner;
         view.m_Overlay.IsActive = false;

@@ -16,9 +16,9 @@ public static partial class KitParts
     /// A screen with its view and canvas; everything goes onto the canvas that is answered. What lies behind gets no touches.
     /// Call <see cref="ScreenParts.ShowOnInterface"/> on the root when all is there.
     /// </summary>
-    public static SceneObject MakeKitScreen(string name, KUIView view)
+    public static SceneObject MakeKitScreen(KUIView view)
     {
-        (view.m_Canvas, view.m_EventSystem) = ScreenParts.MakeScreen(name, view).AddKitCanvas();
+        (view.m_Canvas, view.m_EventSystem) = ScreenParts.MakeScreen(view).AddKitCanvas();
         return view.m_Canvas.Owner;
     }
 

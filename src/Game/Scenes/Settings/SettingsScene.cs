@@ -12,7 +12,7 @@ public sealed class SettingsScene : ISceneLayout
     public void Build()
     {
         var view = new SettingsView();
-        var canvas = KitParts.MakeKitScreen("Settings", view);
+        var canvas = KitParts.MakeKitScreen(view);
         canvas.AddImage("plain", Rectangle.Fill());
         var home = AddHeader(canvas);
         var scroller = canvas.AddScrollList("View", Rectangle.At(-8f, -70f, 680f, 884f));

@@ -94,7 +94,7 @@ public sealed class LegacyGateTests : IDisposable
     {
         public void Build()
         {
-            var screen = ScreenParts.MakeScreen("AgeGate", view);
+            var screen = ScreenParts.MakeScreen(view);
             var beside = screen.AddGroup("Beside", z: 0.01f);
             beside.Add(new BoxCollider { Size = new(Screen.Width, Screen.Height, 0f) });
             view.m_FullScreenCloseButton = beside.Add(new UIButton { m_TouchPriority = TouchHandler.HIGHEST_PRIORITY });

@@ -72,7 +72,7 @@ public class FlowManagerTests
     public void What_a_view_fires_when_it_is_loaded_runs_once_it_has_opened()
     {
         using var game = Open("MAIN_MENU");
-        Scenes.Register("Settings", () => new PassingScene("Settings", () => new AskingView()));
+        Scenes.Register("Settings", () => new PassingScene(() => new AskingView()));
         Flow.TriggerAction("GO_TO_SETTINGS");
         Settle(game);
         Assert.Equal("SETTINGS DIALOG_PROMPT", OpenViews);
@@ -251,7 +251,7 @@ public class FlowManagerTests
     public void A_view_that_fails_while_it_is_left_keeps_nobody_waiting(string action, string moment, string expected)
     {
         using var game = Open("MAIN_MENU");
-        Scenes.Register("Settings", () => new PassingScene("Settings", () => new StumblingView(moment)));
+        Scenes.Register("Settings", () => new PassingScene(() => new StumblingView(moment)));
         Flow.TriggerAction("GO_TO_SETTINGS");
         Settle(game);
         Assert.Equal(moment != "asked", Flow.TriggerAction(action));

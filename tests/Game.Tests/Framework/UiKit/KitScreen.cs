@@ -23,7 +23,7 @@ internal sealed class KitScreen : ISceneLayout
     public void Build()
     {
         var view = new DemoView();
-        var canvas = KitParts.MakeKitScreen("Settings", view);
+        var canvas = KitParts.MakeKitScreen(view);
         canvas.AddImage("plain", Rectangle.Fill());
         canvas.AddImage("Kit/ribbon", Rectangle.At(0f, 440f, 460f, 104f));
         canvas.AddTitle("Title", Rectangle.At(0f, 446f, 300f, 60f), 44).LocalizationKey = "SETTINGS_TITLE_LABEL";

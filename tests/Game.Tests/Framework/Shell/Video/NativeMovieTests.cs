@@ -155,7 +155,7 @@ public sealed class NativeMovieTests : IDisposable
     public void A_step_of_the_flow_plays_its_movie_and_reports_the_first_viewing()
     {
         var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
-        Scenes.Register("MainMenu", () => new PassingScene("MainMenu", () => new VideoView()));
+        Scenes.Register("MainMenu", () => new PassingScene(() => new VideoView()));
         FlowManager.Instance.TriggerAction("GO_TO_MAIN_MENU", new() { ["VIDEO_RESOURCE"] = new AppDataVideoResource() });
         m_Game.Run(5);
         Assert.Equal(["FirstIntro(date=2026-06-01)", "Intro.Game_Started", "Intro.Game_Completed(result=not skipped)"], listener.Heard.Where(name => name.Contains("Intro")));
