@@ -13,6 +13,7 @@ public class CatalogueChecks
     [InlineData("MirellePack Backgrounds 1, CowgirlPack Characters 1, CowgirlPack HairStyles 1, CowgirlPack Dresses 1", "CowgirlPack has a character but no Shoes")]
     [InlineData("MirellePack Backgrounds 1, PiratePack Hats 1", "'PiratePack' is no pack")]
     [InlineData("MirellePack Backgrounds 1, MirellePack Gloves 1", "'Gloves' of MirellePack is no sub-category")]
+    [InlineData("MirellePack Backgrounds 1, MirellePack Unknown 1", "'Unknown' of MirellePack is no sub-category")]
     [InlineData("MirellePack Backgrounds 1, MirellePack TextBubbles 1", "MirellePack_TextBubbles_TextBubbles_01: text bubbles have a room for their text")]
     [InlineData("MirellePack Backgrounds \"1\"", "cannot be read")]
     public void A_fault_is_told_in_a_sentence(string items, string? fault)

@@ -1,74 +1,11 @@
 using static Game.AssetsManager.AssetsCategories;
-using static Game.AssetsManager.AssetsSubCategories;
 
 namespace Game;
 
-/// <summary>
-/// The kinds of items: categories with their sub-categories, which of them the player looks at, and how an item is named.
-/// The names of the values are part of item names and paths.
-/// </summary>
-public sealed class AssetsManager : Component
+/// <summary>Which kind of items the player looks at, and how an item is named.</summary>
+public sealed partial class AssetsManager : Component
 {
     private static readonly EngineInstance<AssetsManager> s_Instance = new();
-
-    // in the order in which tabs show them
-    private static readonly Dictionary<AssetsSubCategories, AssetsCategories> s_Categories = new()
-    {
-        [AssetsSubCategories.Unknown] = AssetsCategories.Unknown,
-        [AssetsSubCategories.Characters] = AssetsCategories.Characters,
-        [HairStyles] = Heads,
-        [Tops] = Clothes,
-        [Bottoms] = Clothes,
-        [Dresses] = Clothes,
-        [Legs] = Clothes,
-        [Shoes] = Clothes,
-        [Hats] = Accessories,
-        [Jewelry] = Accessories,
-        [Purses_Bags] = Accessories,
-        [SubCharacters] = EnvironmentalElements,
-        [Objects] = EnvironmentalElements,
-        [AssetsSubCategories.TextBubbles] = AssetsCategories.TextBubbles,
-        [Banners] = AssetsCategories.TextBubbles,
-        [AssetsSubCategories.Frames] = AssetsCategories.Frames,
-        [AssetsSubCategories.Backgrounds] = AssetsCategories.Backgrounds,
-        [AssetsSubCategories.CharacterStickers] = AssetsCategories.CharacterStickers,
-    };
-
-    public enum AssetsCategories
-    {
-        Unknown = -999,
-        Characters = 0,
-        Heads,
-        Clothes,
-        Accessories,
-        EnvironmentalElements,
-        TextBubbles,
-        Frames,
-        Backgrounds,
-        CharacterStickers,
-    }
-
-    public enum AssetsSubCategories
-    {
-        Unknown = -999,
-        Characters = 0,
-        HairStyles,
-        Tops,
-        Bottoms,
-        Dresses,
-        Legs,
-        Shoes,
-        Hats,
-        Jewelry,
-        Purses_Bags,
-        SubCharacters,
-        Objects,
-        TextBubbles,
-        Banners,
-        Frames,
-        Backgrounds,
-        CharacterStickers,
-    }
 
     public static AssetsManager Instance
         => s_Instance.Current ??= SceneObject.FindFirst<AssetsManager>() ?? new SceneObject(nameof(AssetsManager)).Add<AssetsManager>();
@@ -102,14 +39,14 @@ public sealed class AssetsManager : Component
 
     /// <summary>What a category shows first.</summary>
     public AssetsSubCategories GetDefaultItem(AssetsCategories category)
-        => Enum.IsDefined(category) ? s_Categories.First(entry => entry.Value == category).Key : AssetsSubCategories.Unknown;
+        => Enum.IsDefined(category) ? Categories.First(entry => entry.Value == category).Key : AssetsSubCategories.Unknown;
 
-    public AssetsCategories GetCategoryOf(AssetsSubCategories subCategory) => s_Categories[subCategory];
+    public AssetsCategories GetCategoryOf(AssetsSubCategories subCategory) => Categories[subCategory];
 
-    public bool IsSubCategoryPartOfCategory(AssetsSubCategories subCategory, AssetsCategories category) => s_Categories[subCategory] == category;
+    public bool IsSubCategoryPartOfCategory(AssetsSubCategories subCategory, AssetsCategories category) => Categories[subCategory] == category;
 
     public List<AssetsSubCategories> GetSubCategoriesFor(AssetsCategories category)
-        => [.. s_Categories.Where(entry => entry.Value == category).Select(entry => entry.Key)];
+        => [.. Categories.Where(entry => entry.Value == category).Select(entry => entry.Key)];
 
     public int GetSubCategoriesCount(AssetsCategories category) => GetSubCategoriesFor(category).Count;
 

@@ -31,7 +31,7 @@ public sealed class Catalogue
 
         foreach (var item in Items)
         {
-            Require(Item.Categories.ContainsKey(item.SubCategory), $"'{item.SubCategory}' of {item.Pack} is no sub-category.");
+            Require(Item.Categories.ContainsKey(item.SubCategory), $"'{item.SubCategory}' of {item.Pack} is no sub-category: src/Game/Catalogue/AssetsManager.Kinds.cs lists them.");
             Require(packs.Contains(item.Pack), $"'{item.Pack}' is no pack: it has no colours in art/palettes.json.");
             Require(item.SubCategory == Item.TextBubbles == item.Text is not null, $"{item.Name}: text bubbles have a room for their text (\"text\"), and only they.");
         }

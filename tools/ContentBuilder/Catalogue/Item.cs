@@ -1,3 +1,5 @@
+using Game;
+
 namespace ContentBuilder;
 
 /// <summary>A line of catalogue.json.</summary>
@@ -7,26 +9,8 @@ public sealed record Item(string Pack, string SubCategory, int Number, string Re
     public const string Characters = "Characters", HairStyles = "HairStyles", Tops = "Tops", Bottoms = "Bottoms", Dresses = "Dresses", Shoes = "Shoes",
         TextBubbles = "TextBubbles", Banners = "Banners", Frames = "Frames", Backgrounds = "Backgrounds";
 
-    public static readonly IReadOnlyDictionary<string, string> Categories = new Dictionary<string, string>
-    {
-        [Characters] = "Characters",
-        [HairStyles] = "Heads",
-        [Tops] = "Clothes",
-        [Bottoms] = "Clothes",
-        [Dresses] = "Clothes",
-        ["Legs"] = "Clothes",
-        [Shoes] = "Clothes",
-        ["Hats"] = "Accessories",
-        ["Jewelry"] = "Accessories",
-        ["Purses_Bags"] = "Accessories",
-        ["SubCharacters"] = "EnvironmentalElements",
-        ["Objects"] = "EnvironmentalElements",
-        [TextBubbles] = "TextBubbles",
-        [Banners] = "TextBubbles",
-        [Frames] = "Frames",
-        [Backgrounds] = "Backgrounds",
-        ["CharacterStickers"] = "CharacterStickers",
-    };
+    public static readonly IReadOnlyDictionary<string, string> Categories = AssetsManager.Categories
+        .Where(kind => kind.Key != AssetsManager.AssetsSubCategories.Unknown).ToDictionary(kind => $"{kind.Key}", kind => $"{kind.Value}");
 
     public string Category => Categories[SubCategory];
     public string Name => $"{Pack}_{Category}_{SubCategory}_{Number:00}";
