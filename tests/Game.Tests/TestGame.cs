@@ -23,6 +23,9 @@ internal sealed class TestGame : IDisposable
         m_Engine.Engine.Start(showsFilm ? start : start.WithoutFilm());
     }
 
+    /// <summary>The key of the screen or popup in front. Every test can ask for it by this name alone.</summary>
+    public static string? CurrentView => FlowManager.Current?.CurrentView?.Key;
+
     /// <summary>From the start, past the title page.</summary>
     public void GoToMainMenu()
     {
@@ -37,11 +40,14 @@ internal sealed class TestGame : IDisposable
         GoToMainMenu();
         Tap("Play");
         Run(6.0);
-        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("DRESS_UP", CurrentView);
     }
 
     /// <summary>What was logged, oldest first.</summary>
     public List<string> Lines => m_Engine.Lines;
+
+    /// <inheritdoc cref="TestEngine.Errors"/>
+    public IEnumerable<string> Errors => m_Engine.Errors;
 
     /// <summary>The warnings and errors among them. A test that expects none then shows these alone when it fails.</summary>
     public IEnumerable<string> Complaints => Lines.Where(line => line.StartsWith("Error", StringComparison.Ordinal) || line.StartsWith("Warning", StringComparison.Ordinal));

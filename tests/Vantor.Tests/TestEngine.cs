@@ -54,6 +54,9 @@ internal sealed class TestEngine : IDisposable
     /// <summary>What was logged, oldest first.</summary>
     public List<string> Lines { get; } = [];
 
+    /// <summary>The errors among them.</summary>
+    public IEnumerable<string> Errors => Lines.Where(line => line.StartsWith("Error", StringComparison.Ordinal));
+
     public void Step(int frames = 1)
     {
         for (int i = 0; i < frames; i++)

@@ -360,7 +360,7 @@ public sealed class FilmPlayerTests : IDisposable
             m_Game.Run(3);
             Assert.False(m_Player.IsPlaying, $"Film {i} goes on for ever.");
         }
-        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(m_Game.Errors);
     }
 
     private void Start()

@@ -176,7 +176,7 @@ public class FrameOrderTests
         owner.StartRoutine(Waiting(awaited, "second"));
         test.Step();
         Assert.Equal(["first", "second"], notes);
-        Assert.Equal(2, test.Lines.Count(line => line.StartsWith("Error", StringComparison.Ordinal)));
+        Assert.Equal(2, test.Errors.Count());
     }
 
     [Theory]

@@ -43,11 +43,11 @@ public sealed class AdConsoleTests : IDisposable
         ToggleGUIConsole(true);
         m_Game.Tap(0f, -360f);
         m_Game.Run(1);
-        Assert.Equal("LANDING_PAGE", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("LANDING_PAGE", CurrentView);
 
         m_Game.Drag(new(0f, -300f), new(0f, 100f));
         m_Game.Step();
         m_Game.Tap(0f, -360f);
-        m_Game.StepUntil(() => FlowManager.Instance.CurrentView?.Key == "MAIN_MENU");
+        m_Game.StepUntil(() => CurrentView == "MAIN_MENU");
     }
 }

@@ -26,8 +26,6 @@ public sealed class AdViewTests : IDisposable
 
     public void Dispose() => m_Game.Dispose();
 
-    private static string? Screen => FlowManager.Instance.CurrentView?.Key;
-
     /// <param name="answers">For each popup in turn: a button's name, or a year of birth. "late": a page could not be opened, as is said only now.</param>
     [Theory]
     [InlineData("'Enabled':false, 'WarningViewAction':'MESSAGE_BOX'", 0, "", "MAIN_MENU", null)]
@@ -110,7 +108,7 @@ public sealed class AdViewTests : IDisposable
         if (secondsToLeave == 0)
         {
             m_Game.Run(20);
-            Assert.Equal("AD_INTRO", Screen);
+            Assert.Equal("AD_INTRO", CurrentView);
             probe.Close();
         }
         m_Game.Run(secondsToLeave);
@@ -126,7 +124,7 @@ public sealed class AdViewTests : IDisposable
         Start("", Entries("Launch", "good"));
         m_Game.Tap("ContinueButton");
         m_Game.Run(3);
-        Assert.Equal(("MAIN_MENU", "Launch", true), (Screen, AdvertisementHelper.LocationBeingShown, AdvertisementHelper.IsAdBeingDisplayed));
+        Assert.Equal(("MAIN_MENU", "Launch", true), (CurrentView, AdvertisementHelper.LocationBeingShown, AdvertisementHelper.IsAdBeingDisplayed));
     }
 
     [Fact]
@@ -136,7 +134,7 @@ public sealed class AdViewTests : IDisposable
         m_Game.Run(5);
         Assert.Single(m_Seen, "MAIN_MENU");
         Assert.True(SaveManager.Instance.Load("PASSED_ADVERTISEMENT_AGEGATE", false));
-        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error"));
+        Assert.Empty(m_Game.Errors);
     }
 
     private void Answer(string answer)

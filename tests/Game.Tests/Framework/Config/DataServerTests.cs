@@ -68,7 +68,7 @@ public sealed class DataServerTests : IDisposable
             Assert.Equal((DeviceInfo.Version, "Mirelle", "MirelleLanvey", "GooglePlay"), (query["v"], query["b"], query["a"], query["p"]));
             Assert.Equal(HardwareManager.Instance.UUID, query["uuid"]);
             Assert.DoesNotContain(game.Lines.Concat(m_Server.Lines), line => line.Contains(query["uuid"]));
-            Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error"));
+            Assert.Empty(game.Errors);
         }
 
         m_Server.Publish("Configurations", """{"Greeting": "Hello"}""");
@@ -147,7 +147,7 @@ public sealed class DataServerTests : IDisposable
         m_Server.Publish(key, "{}");
         using var game = Start();
         Assert.Equal((shipped, ""), (InForce(key), DataServerClient.Cache.Read(key)));
-        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error"));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -270,7 +270,7 @@ public sealed class DataServerTests : IDisposable
         }
         game.RunOnline(2);
         Assert.Equal([OK, OK, INVALID, OK], m_Heard);
-        Assert.Single(game.Lines, line => line.StartsWith("Error") && line.Contains("\"TooLarge\""));
+        Assert.Single(game.Errors, line => line.Contains("\"TooLarge\""));
     }
 
     [Theory]

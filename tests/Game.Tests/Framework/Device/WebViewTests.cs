@@ -78,14 +78,14 @@ public sealed class WebViewTests : IDisposable
     {
         Network.Kind = network;
         Browser.Opener = _ => hasBrowser;
-        string? view = FlowManager.Instance.CurrentView?.Key;
+        string? view = CurrentView;
         Open("https://good.example");
         m_Game.Run(1.0);
         AssertClosed("timeout close");
         Assert.Equal(message, ((DialogPromptView)FlowManager.Instance.CurrentView!).m_Message!.Value);
         m_Game.Tap("Confirm");
         m_Game.Run(1.0);
-        Assert.Equal(view, FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal(view, CurrentView);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class AgeGateTests : IDisposable
     public void Dispose()
     {
         m_Game.Dispose();
-        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(m_Game.Errors);
     }
 
     private static AgeGateViewUI Frame => Parent.Gate.m_AgeGateViewUI!;
@@ -115,7 +115,7 @@ public sealed class AgeGateTests : IDisposable
             Type(Parent.RightDigits());
         new DialogBuilder { MessageText = "Hello" }.ShowDialog();
         m_Game.Run(3.0);
-        Assert.Equal("DIALOG_PROMPT", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("DIALOG_PROMPT", CurrentView);
         m_Game.Hit(Key.Escape);
         Assert.Equal(["opened", "cancelled", "closed CANCELLED on MAIN_MENU"], m_Heard);
         Assert.Contains(m_Reports.Heard, report => report.EndsWith("result=CANCELLED, type=SEQUENCE)", StringComparison.Ordinal));
@@ -464,7 +464,7 @@ public sealed class AgeGateTests : IDisposable
     private void Show(AgeGateBuilder gate)
     {
         gate.Opened += () => m_Heard.Add("opened");
-        gate.Closed += result => m_Heard.Add($"closed {result} on {(FlowManager.Instance.IsBusy ? "the way" : FlowManager.Instance.CurrentView?.Key)}");
+        gate.Closed += result => m_Heard.Add($"closed {result} on {(FlowManager.Instance.IsBusy ? "the way" : CurrentView)}");
         gate.ShowAgeGate();
         gate.Succeeded += () => m_Heard.Add("succeeded");
         gate.Failed += () => m_Heard.Add("failed");

@@ -27,7 +27,7 @@ public sealed class LegacyGateTests : IDisposable
         foreach (char answer in answers)
             m_Game.Answer(isRight: answer == '+');
         Assert.Equal(expected, string.Join(' ', m_Heard));
-        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(m_Game.Errors);
     }
 
     [Theory]

@@ -5,8 +5,6 @@ namespace Game;
 /// <summary>One thing is in front at a time: the hub, the popups and the writing keep out of each other's way.</summary>
 public sealed class FrontTests
 {
-    private static string? Screen => FlowManager.Instance.CurrentView?.Key;
-
     private static MirelleUITextField? Written => SceneObject.FindAll<MirelleUITextField>().Find(text => text.IsEditingText);
 
     [Theory]
@@ -31,7 +29,7 @@ public sealed class FrontTests
         hub.Game.Hit(Key.Escape);
         hub.Game.RunOnline(3);
         hub.AssertGone();
-        Assert.Equal("MAIN_MENU", Screen);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Fact]
@@ -40,7 +38,7 @@ public sealed class FrontTests
         using var hub = InMainMenu();
         Preload(hub, "Launch");
         FlowManager.Instance.TriggerAction("GO_TO_STICKER_GAME");
-        hub.Game.RunOnlineUntil(() => Screen == "STICKER_GAME");
+        hub.Game.RunOnlineUntil(() => CurrentView == "STICKER_GAME");
         Assert.True(FlowManager.Instance.IsBusy);
         AdvertisementHelper.ShowAdvertisement("Launch", 0f, "", true);
         hub.Game.RunOnlineUntil(() => IsShowing);
@@ -95,7 +93,7 @@ public sealed class FrontTests
         new DialogBuilder { MessageText = "Second" }.ShowDialog();
         new DialogBuilder { MessageText = "Second" }.ShowDialog();
         hub.Game.RunOnline(1);
-        Assert.Equal("MAIN_MENU", Screen);
+        Assert.Equal("MAIN_MENU", CurrentView);
         foreach (string message in new[] { "First", "Second" })
         {
             hub.Game.Hit(Key.Escape);
@@ -104,7 +102,7 @@ public sealed class FrontTests
         }
         hub.Game.Hit(Key.Escape);
         hub.Game.RunOnline(1);
-        Assert.Equal("MAIN_MENU", Screen);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Fact]
@@ -115,7 +113,7 @@ public sealed class FrontTests
         AwaitActivityPreload(hub);
         GenericFunctions.ShowSaveFailedPopup();
         hub.Game.RunOnline(3);
-        Assert.Equal(("DIALOG_PROMPT", false), (Screen, IsShowing));
+        Assert.Equal(("DIALOG_PROMPT", false), (CurrentView, IsShowing));
     }
 
     [Fact]
@@ -126,10 +124,10 @@ public sealed class FrontTests
         hub.Game.Tap("Home");
         hub.Show("HomeButton");
         hub.Game.RunOnline(4);
-        Assert.Equal((Whereabouts.FILM, "DRESS_UP"), (Whereabouts.Now, Screen));
+        Assert.Equal((Whereabouts.FILM, "DRESS_UP"), (Whereabouts.Now, CurrentView));
         hub.Tap("CloseHub");
         hub.Game.RunOnline(3);
-        Assert.Equal(("MAIN_MENU", true), (Screen, AudioManager.Instance!.IsPlayingMusic));
+        Assert.Equal(("MAIN_MENU", true), (CurrentView, AudioManager.Instance!.IsPlayingMusic));
         hub.AssertGone();
     }
 
@@ -173,7 +171,7 @@ public sealed class FrontTests
         ScreenKeyboard.Type("xyz");
         hub.Game.Hit(Key.Escape);
         hub.Game.RunOnline(1);
-        Assert.Equal(("Anna", "PHOTO_FUN", false), (text.Text, Screen, IsShowing));
+        Assert.Equal(("Anna", "PHOTO_FUN", false), (text.Text, CurrentView, IsShowing));
     }
 
     /// <summary>With the hub's button, but before any poster has been fetched.</summary>

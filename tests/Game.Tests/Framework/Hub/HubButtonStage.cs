@@ -59,7 +59,7 @@ internal sealed class HubButtonStage : IDisposable
         Statuses.Clear();
         Manager.OnKorvoNetworkHubButtonStatusChanged += Statuses.Add;
         before?.Invoke();
-        Game.RunOnlineUntil(() => FlowManager.Instance.CurrentView?.Key == "LANDING_PAGE" && Manager.Configuration is { DidReceiveServerResponse: true });
+        Game.RunOnlineUntil(() => CurrentView == "LANDING_PAGE" && Manager.Configuration is { DidReceiveServerResponse: true });
         Game.RunOnline(0.5);
         GoTo("GO_TO_MAIN_MENU", awaitsButton);
     }

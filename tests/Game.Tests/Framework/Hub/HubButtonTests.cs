@@ -23,8 +23,6 @@ public sealed class HubButtonTests
         stage.Game.RunOnlineUntil(Manager.IsKorvoNetworkHubButtonVisible);
     }
 
-    private static void AssertNoErrors(HubButtonStage stage) => Assert.DoesNotContain(stage.Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
-
     [Fact]
     public void An_icon_that_only_the_button_names_is_fetched_once()
     {
@@ -86,7 +84,7 @@ public sealed class HubButtonTests
 
         stage.TapButton();
         Assert.True(hasOwnGate ? Parent.IsGateOpen : IsHubShown);
-        AssertNoErrors(stage);
+        Assert.Empty(stage.Game.Errors);
     }
 
     [Theory]
@@ -147,7 +145,7 @@ public sealed class HubButtonTests
             stage.Game.RunOnline(2);
             Assert.Null(HubButton);
         }
-        AssertNoErrors(stage);
+        Assert.Empty(stage.Game.Errors);
     }
 
     [Fact]
@@ -259,7 +257,7 @@ public sealed class HubButtonTests
             Assert.Equal($"{animation}: BAY CAK RAN BAY", $"{animation}: {string.Join(' ', seen)}");
             ShowAnew(stage);
         }
-        AssertNoErrors(stage);
+        Assert.Empty(stage.Game.Errors);
     }
 
     [Fact]
@@ -307,9 +305,8 @@ public sealed class HubButtonTests
         stage.Start(awaitsButton: false);
         Assert.True(!Manager.IsKorvoNetworkHubButtonVisible() && (HubButton == null || Place.X < -384f - 45f));
         Assert.Empty(stage.Heard("DisplayKNButton"));
-        var errors = stage.Game.Lines.FindAll(line => line.StartsWith("Error", StringComparison.Ordinal));
-        Assert.Equal(error != "", errors.Count > 0);
-        Assert.All(errors, line => Assert.EndsWith(error, line));
+        Assert.Equal(error != "", stage.Game.Errors.Any());
+        Assert.All(stage.Game.Errors, line => Assert.EndsWith(error, line));
     }
 
     [Fact]

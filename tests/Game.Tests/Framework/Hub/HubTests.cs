@@ -4,8 +4,6 @@ namespace Game;
 
 public sealed class HubTests
 {
-    private static string? Screen => FlowManager.Instance.CurrentView?.Key;
-
     private static void PublishPlace(TestServer server, string entry) => server.Publish("KorvoNetworkHub",
         $"{{'Enabled': true, 'InterstitialsFirstRun': true, 'Locations': [{{'Enabled': true, 'PaidFrequency': -1, 'Location': {entry}}}]}}".Replace('\'', '"'));
 
@@ -24,7 +22,7 @@ public sealed class HubTests
         hub.Tap("Poster");
         Assert.False(Hub.HubCamera!.Enabled);
         game.Hit(Key.Escape);
-        Assert.Equal((true, true, 0, "MAIN_MENU"), (IsShowing, Hub.HubCamera.Enabled, hub.Opened.Count, Screen));
+        Assert.Equal((true, true, 0, "MAIN_MENU"), (IsShowing, Hub.HubCamera.Enabled, hub.Opened.Count, CurrentView));
         Assert.Contains("close_reason=CANCELLED", hub.Reported("CloseExitGate"));
 
         game.Run(0.4);
@@ -43,7 +41,7 @@ public sealed class HubTests
             ],
             part => Assert.Contains(part, hub.Reported("CloseInterstitial")));
         game.RunOnline(5);
-        Assert.Equal("MAIN_MENU", Screen);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Fact]
@@ -56,7 +54,7 @@ public sealed class HubTests
         var game = hub.Game;
         var player = Hub.GetInChildren<KorvoVideoPlayer>()!;
         game.StepUntil(() => player.Frame > 0);
-        Assert.Equal(("AD_INTRO", "CAK"), (Screen, Hub.CachedAd!.App!.Name));
+        Assert.Equal(("AD_INTRO", "CAK"), (CurrentView, Hub.CachedAd!.App!.Name));
         Assert.False(AudioManager.Instance!.IsPlayingMusic || CameraManager.Instance.GUICamera!.Enabled || game.Has("CloseHub"));
         game.Hit(Key.Escape);
         Assert.True(IsShowing);
@@ -72,7 +70,7 @@ public sealed class HubTests
         Assert.True(AudioManager.Instance.IsPlayingMusic);
         game.RunOnline(4);
         hub.AssertGone();
-        Assert.Equal("MAIN_MENU", Screen);
+        Assert.Equal("MAIN_MENU", CurrentView);
         Assert.Matches("creative_format=360.mkv, .*entry_point_details=IntroVideo, hub_type=VideoPopup", hub.Reported("CloseInterstitial"));
     }
 
@@ -99,10 +97,10 @@ public sealed class HubTests
             for (int visit = 0; visit < 3; visit++)
             {
                 FlowManager.Instance.TriggerAction("ACTION_GO_TO_DRESSUP");
-                hub.Game.RunOnlineUntil(() => Screen == "DRESS_UP" && !FlowManager.Instance.IsBusy);
+                hub.Game.RunOnlineUntil(() => CurrentView == "DRESS_UP" && !FlowManager.Instance.IsBusy);
                 hub.Game.Run(1);
                 hub.Game.Tap("Home");
-                hub.Game.RunOnlineUntil(() => Screen == "MAIN_MENU");
+                hub.Game.RunOnlineUntil(() => CurrentView == "MAIN_MENU");
                 Look();
             }
         }
@@ -118,7 +116,7 @@ public sealed class HubTests
                 return;
             hub.Game.RunOnline(3);
             hub.Tap("CloseHub");
-            hub.Game.RunOnlineUntil(() => Screen == "MAIN_MENU" && !FlowManager.Instance.IsBusy);
+            hub.Game.RunOnlineUntil(() => CurrentView == "MAIN_MENU" && !FlowManager.Instance.IsBusy);
         }
     }
 
@@ -161,7 +159,7 @@ public sealed class HubTests
         hub.Tap("ContinueButton");
         hub.Tap("Confirm");
         hub.Game.RunOnline(1.5);
-        Assert.Equal("MAIN_MENU", Screen);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Fact]
@@ -305,7 +303,7 @@ public sealed class HubTests
         AdvertisementHelper.PassAdvertisementWarning();
         FlowManager.Instance.TriggerAction("GO_TO_MAIN_MENU");
         hub.Game.RunOnline(5);
-        Assert.Equal(("MAIN_MENU", false), (Screen, hub.Game.Has("HubButtonFace")));
+        Assert.Equal(("MAIN_MENU", false), (CurrentView, hub.Game.Has("HubButtonFace")));
         hub.AssertGone();
     }
 
@@ -356,10 +354,10 @@ public sealed class HubTests
         hub.GoToFirstAd();
         if (above.Length > 0)
             hub.Tap("Poster");
-        Assert.Equal(above.Length > 0 ? above : "MAIN_MENU", Screen);
+        Assert.Equal(above.Length > 0 ? above : "MAIN_MENU", CurrentView);
         Network.Kind = NetworkKind.None;
         hub.AssertGone();
-        Assert.Equal("MAIN_MENU", Screen);
+        Assert.Equal("MAIN_MENU", CurrentView);
         Assert.Contains("connection_status=offline", hub.Reported("CloseInterstitial"));
     }
 
@@ -380,7 +378,7 @@ public sealed class HubTests
         using var hub = new HubGame(server => server.Order("/content/prod/RAN_icon", 404));
         hub.GoToFirstAd();
         hub.Tap("Poster");
-        Assert.Equal("MAIN_MENU", Screen);
+        Assert.Equal("MAIN_MENU", CurrentView);
         hub.Tap("CloseHub");
         hub.AssertGone();
     }
@@ -395,7 +393,7 @@ public sealed class HubTests
         FlowManager.Instance.TriggerAction("ACTION_GO_TO_DRESSUP");
         hub.Game.Tap("Poster");
         hub.Game.RunOnline(5);
-        Assert.Equal("DRESS_UP", Screen);
+        Assert.Equal("DRESS_UP", CurrentView);
         hub.Tap("CloseHub");
         hub.AssertGone();
     }
@@ -416,7 +414,7 @@ public sealed class HubTests
         hub.Tap("Yes");
         Assert.Equal(("Your feedback is much appreciated!", "dislike"), (question.m_PayoffText!.Value, UserActivity.GetValueForKey("early_concept_response")));
         hub.Game.Run(1);
-        Assert.Equal(("LANDING_PAGE", true, 0), (Screen, IsShowing, hub.Opened.Count));
+        Assert.Equal(("LANDING_PAGE", true, 0), (CurrentView, IsShowing, hub.Opened.Count));
         hub.Tap("CloseHub");
         hub.AssertGone();
     }
@@ -433,7 +431,7 @@ public sealed class HubTests
         hub.Game.RunOnline(3);
         hub.Tap("CloseHub");
         hub.Game.RunOnline(2);
-        Assert.Equal(("DIALOG_PROMPT", false), (Screen, IsShowing));
+        Assert.Equal(("DIALOG_PROMPT", false), (CurrentView, IsShowing));
     }
 
     [Theory]
@@ -468,9 +466,9 @@ public sealed class HubTests
         hub.Game.Release(1);
         hub.Game.Step();
         hub.Tap("Settings");
-        Assert.Equal("MAIN_MENU", Screen);
+        Assert.Equal("MAIN_MENU", CurrentView);
         hub.Tap("CloseHub");
         hub.Tap("Settings");
-        Assert.Equal("AGE_GATE", Screen);
+        Assert.Equal("AGE_GATE", CurrentView);
     }
 }

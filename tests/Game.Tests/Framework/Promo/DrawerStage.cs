@@ -25,8 +25,6 @@ internal sealed class DrawerStage : IDisposable
 
     public static CrossPromoDrawer Drawer => CrossPromoDrawer.Current!;
 
-    public static string? Screen => FlowManager.Instance.CurrentView?.Key;
-
     /// <summary>From left to right, with those that are out of sight.</summary>
     public static List<CrossPromoItem> Icons => [.. SceneObject.FindAll<CrossPromoItem>().OrderBy(icon => icon.Transform.Position.X)];
 
@@ -67,7 +65,7 @@ internal sealed class DrawerStage : IDisposable
             Opened.Add(address);
             return true;
         };
-        Game.RunOnlineUntil(() => !FlowManager.IsInstanceNull && Screen == "LANDING_PAGE" && KorvoNetworkCreativesConfiguration.AppNames().Count > 0);
+        Game.RunOnlineUntil(() => CurrentView == "LANDING_PAGE" && KorvoNetworkCreativesConfiguration.AppNames().Count > 0);
         Game.RunOnline(2);
         Listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         Listener.LogPendingEventAndFlush();

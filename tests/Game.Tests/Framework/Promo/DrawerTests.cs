@@ -39,7 +39,7 @@ public sealed class DrawerTests : IDisposable
             game.RunOnlineUntil(() => Look == "open" && Icons.Count == 6);
             Assert.Equal(first, Icons[1].ParentScrollDataItem!.ItemId);
             Assert.Equal(-235f, SceneObject.Find("ContinueButton")!.Transform.Position.Y);
-            Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error"));
+            Assert.Empty(game.Errors);
         }
     }
 
@@ -92,7 +92,7 @@ public sealed class DrawerTests : IDisposable
         Game.RunOnline(0.5);
         m_Stage.Tap("RAN");
         Game.FailGate();
-        Assert.Equal(("LANDING_PAGE", 0, 0), (DrawerStage.Screen, m_Stage.Opened.Count, backs));
+        Assert.Equal(("LANDING_PAGE", 0, 0), (CurrentView, m_Stage.Opened.Count, backs));
 
         m_Stage.Tap("BAY");
         Game.PassGate();
@@ -113,7 +113,7 @@ public sealed class DrawerTests : IDisposable
             + "entry_point=LandingPage, list_apps_owned=NoApps, list_icons_displayed=RAN,CAK,BAY,DRA,SNO,BAL, list_icons_tapped=BAY, list_icons_tapped_details=BAY_icon_square.png, "
             + "nb_apps_owned=0, nb_icons_displayed=6, nb_icons_tapped=1, nb_icons_tapped_owned=0, position_game_tapped=3,1,3", m_Stage.Heard("CloseLandingPage").Single());
         Assert.EndsWith("location=LandingPage, nb_icon_displayed=6, nb_icon_tapped=3, open_reason=startOpen)", m_Stage.Heard("CloseCrossPromoDrawer").Single());
-        Assert.Equal(("MAIN_MENU", true), (DrawerStage.Screen, CrossPromoDrawer.IsInstanceNull));
+        Assert.Equal(("MAIN_MENU", true), (CurrentView, CrossPromoDrawer.IsInstanceNull));
         Assert.All(textures, texture => Assert.False(texture.Exists()));
         Assert.Empty(Game.Complaints);
     }
@@ -141,10 +141,10 @@ public sealed class DrawerTests : IDisposable
         m_Stage.Tap("CAK");
         Game.PassGate();
         Game.RunOnline(5);
-        Assert.Equal(("LANDING_PAGE", 1), (DrawerStage.Screen, m_Stage.Opened.Count));
+        Assert.Equal(("LANDING_PAGE", 1), (CurrentView, m_Stage.Opened.Count));
         Game.Tap("ContinueButton");
         Game.RunOnline(2);
-        Assert.Equal("MAIN_MENU", DrawerStage.Screen);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Fact]
@@ -164,7 +164,7 @@ public sealed class DrawerTests : IDisposable
         m_Stage.Tap("CAK");
         KorvoNetworkCreativesConfiguration.GetAppMetadata("BAY")!.IconURIInfo!.WeightSelectedURI = null;
         m_Stage.Tap("BAY");
-        Assert.Equal((2, "LANDING_PAGE"), (Game.Complaints.Count(line => line.StartsWith("Error")), DrawerStage.Screen));
+        Assert.Equal((2, "LANDING_PAGE"), (Game.Errors.Count(), CurrentView));
 
         // the flow is busy with another popup
         FlowManager.Instance.OnBackButtonPressed = () => { };
@@ -180,7 +180,7 @@ public sealed class DrawerTests : IDisposable
         m_Stage.Edit("KorvoNetworkCreatives", document => document["Creatives"]!["RAN"]!["CheckUserInterest"] = true);
         m_Stage.Open("\"ShowAgeGate\": false");
         m_Stage.Tap("RAN");
-        Assert.Equal("USER_INTEREST_POPUP", DrawerStage.Screen);
+        Assert.Equal("USER_INTEREST_POPUP", CurrentView);
         Game.Tap("Yes");
         Game.RunOnline(3);
         Game.Tap("ContinueButton");
@@ -337,7 +337,7 @@ public sealed class DrawerTests : IDisposable
         Game.Tap("ContinueButton");
         answer.SetResult();
         Game.RunOnline(4);
-        Assert.Equal(("MAIN_MENU", true), (DrawerStage.Screen, CrossPromoDrawer.IsInstanceNull));
+        Assert.Equal(("MAIN_MENU", true), (CurrentView, CrossPromoDrawer.IsInstanceNull));
         Assert.Equal(1, SaveManager.Instance.Load(CrossPromoDrawer.LAUNCH_COUNT_KEY, 0));
         Assert.Empty(Game.Complaints);
     }
@@ -353,7 +353,7 @@ public sealed class DrawerTests : IDisposable
         m_Stage.MakeDrawer();
         m_Stage.Listener.Heard.Clear();
         m_Stage.GoTo("GO_TO_LANDING_PAGE");
-        Assert.Equal(("MAIN_MENU", true), (DrawerStage.Screen, CrossPromoDrawer.IsInstanceNull));
+        Assert.Equal(("MAIN_MENU", true), (CurrentView, CrossPromoDrawer.IsInstanceNull));
         Assert.Equal(["end CrossPromo.CrossPromoScene.TimeSpent"], m_Stage.Listener.Heard.Where(line => line.Contains("CrossPromo")));
         Assert.Single(m_Stage.Heard("CloseLandingPage"));
     }
@@ -372,7 +372,7 @@ public sealed class DrawerTests : IDisposable
 
         m_Stage.GoTo("GO_TO_LANDING_PAGE");
         PutAway();
-        Assert.Equal("MAIN_MENU", DrawerStage.Screen);
+        Assert.Equal("MAIN_MENU", CurrentView);
         Assert.Equal(["Play", "CloseApp"], m_Stage.Heard("CloseLandingPage").Select(line => line.Split("close_reason=")[1].Split(',')[0]));
         Assert.Empty(Game.Complaints);
 

@@ -160,7 +160,7 @@ public sealed class NetworkProfileTests : IDisposable
         Assert.Equal(keyword, TelemetryServiceManager.GetUserProperty("iad-keyword"));
         Assert.Null(TelemetryServiceManager.GetUserProperty("iad-org-name"));
         Assert.Equal((isIdentified ? 1 : 0, isIdentified), (Heard("IdentifySource").Count, Saved.SearchAdDataAvailable));
-        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error"));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -25,8 +25,6 @@ public sealed class LegalNoticeTests : IDisposable
 
     public void Dispose() => Directory.Delete(m_Folder, recursive: true);
 
-    private static string? CurrentView => FlowManager.Instance.CurrentView?.Key;
-
     [Fact]
     public void It_comes_until_it_is_confirmed_and_again_for_a_new_message_or_version()
     {

@@ -16,8 +16,6 @@ public sealed class RatingTests : IDisposable
 
     private static RateThisAppManager Rating => RateThisAppManager.Instance;
 
-    private static string? CurrentView => FlowManager.Instance.CurrentView?.Key;
-
     // one sign a loop, "?" where the question comes; a blank is a restart
     [Theory]
     [InlineData(PAGE, true, ".....?.. .?.")]

@@ -8,7 +8,7 @@ internal static class SettingsTaps
         game.Tap("Settings");
         game.Run(0.5);
         game.PassGate();
-        Assert.Equal("SETTINGS", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("SETTINGS", CurrentView);
     }
 
     /// <summary>Scrolls to the row, and taps its button or switch.</summary>

@@ -62,6 +62,6 @@ public class UserPreferencesTests
         Assert.Equal(("a", 1.5f), (UserPreferences.Load("text", ""), UserPreferences.Load("float", 0f)));
         Assert.False(Preferences.Has("double"));
         Assert.Equal(["Unable to save object of type \"Double\".", "Key is null or empty.", "Value for key \"none\" is null."],
-            engine.Lines.Where(line => line.StartsWith("Error")).Select(line => line[(line.IndexOf(']') + 2)..]));
+            engine.Errors.Select(line => line[(line.IndexOf(']') + 2)..]));
     }
 }

@@ -33,12 +33,12 @@ public sealed class DebugToolTests : IDisposable
     public void The_reset_button_is_there_only_for_testers(bool isForThisBuild, bool showsDebug, string? popup)
     {
         DisplayDebugButtons.DisplayDebugButton = showsDebug;
-        string? before = FlowManager.Instance.CurrentView?.Key;
+        string? before = CurrentView;
         new SceneObject().Add(new KNCloudStorageDebugButtons { m_ShowOnProdBuild = isForThisBuild });
         m_Game.Step(2);
         m_Game.Tap(-284f, -487f);
         m_Game.Run(0.5);
-        Assert.Equal(popup ?? before, FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal(popup ?? before, CurrentView);
     }
 
     [Fact]

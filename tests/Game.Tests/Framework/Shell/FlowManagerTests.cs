@@ -65,7 +65,7 @@ public class FlowManagerTests
             Assert.Equal((action, open, from, hasOverlay), (action, OpenViews, shownFrom, game.Has("Overlay(Clone)")));
             Assert.Equal((View.eStateId.OPENED, true), (Flow.CurrentView!.State, TouchManager.Instance.IsHandlingTouches));
         }
-        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -120,7 +120,7 @@ public class FlowManagerTests
         game.Tap("Home");
         game.Run(2.0);
         Assert.Equal("MAIN_MENU", OpenViews);
-        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

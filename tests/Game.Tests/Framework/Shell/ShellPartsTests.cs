@@ -8,7 +8,7 @@ public class ShellPartsTests
         using var engine = new TestEngine();
         engine.Engine.Start(GameStart.List with { FirstScene = "DressUp" });
         engine.Run(2);
-        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("DRESS_UP", CurrentView);
         Assert.Single(SceneObject.FindAll<View>());
     }
 
@@ -22,7 +22,7 @@ public class ShellPartsTests
         flow.Failed += _ => hasFailed = true;
         flow.Initialize();
         Assert.True(hasFailed && !flow.IsInitialized);
-        Assert.Contains(engine.Lines, line => line.StartsWith("Error", StringComparison.Ordinal) && line.Contains("'Configs/PackData' can't be read", StringComparison.Ordinal));
+        Assert.Contains(engine.Errors, line => line.Contains("'Configs/PackData' can't be read", StringComparison.Ordinal));
     }
 
     [Fact]

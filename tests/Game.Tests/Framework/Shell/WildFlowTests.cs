@@ -24,7 +24,7 @@ public class WildFlowTests
             if (i % 10 == 0)
                 AssertIsPlayable(game, string.Join(" | ", done));
         }
-        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(game.Errors);
     }
 
     private static void Do(TestGame game, string deed)

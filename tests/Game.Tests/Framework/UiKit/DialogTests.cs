@@ -16,8 +16,6 @@ public sealed class DialogTests : IDisposable
 
     public void Dispose() => m_Game.Dispose();
 
-    private static string? CurrentView => FlowManager.Instance.CurrentView?.Key;
-
     [Fact]
     public void Escape_asks_before_the_game_ends()
     {
@@ -38,7 +36,7 @@ public sealed class DialogTests : IDisposable
         m_Game.Tap("Cancel");
         m_Game.Run(1);
         Assert.Equal("MAIN_MENU", CurrentView);
-        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(m_Game.Errors);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ internal sealed class KitScreen : ISceneLayout
         game.Run(3.0);
         FlowManager.Instance.TriggerAction(OPEN);
         game.Run(2.0);
-        Assert.Equal("SETTINGS", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("SETTINGS", CurrentView);
     }
 
     public void Build()

@@ -30,8 +30,8 @@ public sealed class KitScreenTests : IDisposable
 
         m_Game.Tap("Home");
         m_Game.Run(3);
-        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
-        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Equal("MAIN_MENU", CurrentView);
+        Assert.Empty(m_Game.Errors);
     }
 
     [Fact]

@@ -181,10 +181,10 @@ public sealed class DressUpTests : IDisposable
         m_Game.Run(0.1);
         Assert.Equal(0, OnStage);
         m_Game.Run(5.0);
-        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("MAIN_MENU", CurrentView);
         m_Game.Tap("Play");
         m_Game.Run(6.0);
-        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("DRESS_UP", CurrentView);
         Open("decorations");
         TapThing(1);
         m_Game.Run(0.7);
@@ -202,10 +202,10 @@ public sealed class DressUpTests : IDisposable
         Keys.Press(Key.Escape);
         Keys.Release(Key.Escape);
         m_Game.Run(6.0);
-        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("MAIN_MENU", CurrentView);
         m_Game.Tap("Play");
         m_Game.Run(6.0);
-        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("DRESS_UP", CurrentView);
     }
 
     [Fact]
@@ -214,10 +214,10 @@ public sealed class DressUpTests : IDisposable
         GameManager.Instance.LoadMainMenu();
         GenericFunctions.ShowSaveFailedPopup();
         m_Game.Run(5.0);
-        Assert.Equal("DIALOG_PROMPT", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("DIALOG_PROMPT", CurrentView);
         m_Game.Tap("Confirm");
         m_Game.Run(0.5);
-        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Fact]
@@ -227,12 +227,12 @@ public sealed class DressUpTests : IDisposable
         m_Game.Step(2);
         GenericFunctions.ShowKorvoMessageBox("Your picture is saved!");
         m_Game.Run(4.0);
-        Assert.Equal("DIALOG_PROMPT", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("DIALOG_PROMPT", CurrentView);
         m_Game.Tap("Confirm");
         m_Game.Run(0.5);
-        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("DRESS_UP", CurrentView);
         m_Game.Run(5.0);
-        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Theory]
@@ -345,7 +345,7 @@ public sealed class DressUpTests : IDisposable
         m_Game.StepUntil(() => m_Game.Has("DialogPrompt"));
         m_Game.Run(0.5);
         Assert.Contains("couldn’t be saved", ((DialogPromptView)FlowManager.Instance.CurrentView!).m_Message!.Value);
-        Assert.Single(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Single(m_Game.Errors);
     }
 
     [Fact]

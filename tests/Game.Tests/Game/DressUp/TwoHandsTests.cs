@@ -49,7 +49,7 @@ public sealed class TwoHandsTests : IDisposable
         var (pet, worn) = (Pet()!, Worn());
         m_Game.Play(gesture);
         m_Game.Run(2.0);
-        Assert.Equal(("DRESS_UP", true), (FlowManager.Instance.CurrentView?.Key, pet.Exists()));
+        Assert.Equal(("DRESS_UP", true), (CurrentView, pet.Exists()));
         Assert.Equal(changes, Worn().Except(worn).Count());
     }
 
@@ -66,7 +66,7 @@ public sealed class TwoHandsTests : IDisposable
         Open("hair");
         m_Game.Play(gesture);
         m_Game.Run(5.0);
-        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Theory]
@@ -131,7 +131,7 @@ public sealed class TwoHandsTests : IDisposable
         m_Game.Run(0.5);
         m_Game.Play("1+(-230,360) rest rest 0+(-326,454) . 0-");
         m_Game.Run(5.0);
-        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public class MainMenuTests
         CoreServices.Get<ILocalizationService>()!.Locale = Locale.Parse(locale);
         FlowManager.Instance.TriggerAction("NEXT_ACTION");
         game.Run(1.5);
-        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("MAIN_MENU", CurrentView);
         return game;
     }
 
@@ -122,10 +122,10 @@ public class MainMenuTests
         game.Run(0.2);
         game.Tap(button);
         game.Run(6);
-        Assert.Equal(opened, FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal(opened, CurrentView);
         game.Hit(Key.Escape);
         game.Run(6);
-        Assert.Equal("DRESS_UP", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("DRESS_UP", CurrentView);
     }
 
     [Fact]
@@ -141,13 +141,13 @@ public class MainMenuTests
         Keys.Press(Key.Escape);
         Keys.Release(Key.Escape);
         game.Run(5.0);
-        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("MAIN_MENU", CurrentView);
         album.Answer!(false);
         game.Run(1.0);
         Assert.Contains("couldn’t be saved", Assert.IsType<DialogPromptView>(FlowManager.Instance.CurrentView).m_Message!.Value);
         game.Tap("Confirm");
         game.Run(1.0);
-        Assert.Equal("MAIN_MENU", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Fact]
@@ -179,13 +179,13 @@ public class MainMenuTests
         FlowManager.Instance.CurrentView!.GetAllInChildren<UIButton>(includeInactive: true).Single(button => button.Name == "Photo").Owner.IsActive = true;
         game.Tap("Photo");
         game.Run(6);
-        Assert.Equal(view, FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal(view, CurrentView);
         if (view == "DIALOG_PROMPT")
         {
             game.Tap("Confirm");
             game.Run(6);
         }
-        Assert.Equal("PHOTO_FUN", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("PHOTO_FUN", CurrentView);
     }
 
     private sealed class Answers(bool isGranted, string answer) : IDevicePermissions

@@ -112,7 +112,7 @@ public sealed class AlbumTests : IDisposable
             File.WriteAllBytes(file, content);
         m_Game.Pick();
 
-        Assert.Equal(quarters is null ? ("DIALOG_PROMPT", 1) : ("PHOTO_FUN", 0), (PhotoGame.View, SceneObject.FindFirst<DraggableObjectsManager>()!.TotalDraggablesCount));
+        Assert.Equal(quarters is null ? ("DIALOG_PROMPT", 1) : ("PHOTO_FUN", 0), (CurrentView, SceneObject.FindFirst<DraggableObjectsManager>()!.TotalDraggablesCount));
         Assert.DoesNotContain(m_Game.Lines, line => line.Contains("secret", StringComparison.Ordinal));
         if (quarters is null)
         {

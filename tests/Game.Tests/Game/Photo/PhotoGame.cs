@@ -5,11 +5,9 @@ namespace Game;
 /// <summary>What tests of the photo screen do again and again.</summary>
 internal static class PhotoGame
 {
-    public static string? View => FlowManager.Instance.CurrentView?.Key;
-
     public static void GoToPhotoFun(this TestGame game)
     {
-        game.RunUntil(() => !FlowManager.IsInstanceNull && View == "LANDING_PAGE" && !FlowManager.Instance.IsBusy);
+        game.RunUntil(() => CurrentView == "LANDING_PAGE" && !FlowManager.Instance.IsBusy);
         FlowManager.Instance.TriggerAction("GO_TO_PHOTO_FUN");
         game.RunUntil(() => !FlowManager.Instance.IsBusy);
         game.Run(0.2);
@@ -35,7 +33,7 @@ internal static class PhotoGame
     public static void Pick(this TestGame game, int tile = 0)
     {
         game.Tap($"Tile{tile}");
-        game.WaitUntil(() => View != "PHOTO_ALBUM");
+        game.WaitUntil(() => CurrentView != "PHOTO_ALBUM");
         game.Run(1.0);
     }
 
@@ -58,7 +56,7 @@ internal static class PhotoGame
     public static Texture Save(this TestGame game)
     {
         game.Tap("Save");
-        game.StepUntil(() => View == "DIALOG_PROMPT");
+        game.StepUntil(() => CurrentView == "DIALOG_PROMPT");
         return Texture.FromEncoded(File.ReadAllBytes(Assert.Single(Directory.GetFiles(Path.Combine(Folders.Album, "Sharing")))))!;
     }
 

@@ -25,7 +25,7 @@ public sealed class PhotoModeTests : IDisposable
         SceneObject.Find("Character")!.IsActive = SceneObject.Find("Stage")!.IsActive = false;
         AssertShows(m_Game.Picture(), 1f, inUse);
         AssertShows(m_Game.Save(), 1f - GameConstants.TRAY_HEIGHT / Screen.Height, inUse);
-        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(m_Game.Errors);
     }
 
     [Theory]
@@ -175,7 +175,7 @@ public sealed class PhotoModeTests : IDisposable
             device.Answer!();
             m_Game.Run(1.0);
         }
-        Assert.Equal("MAIN_MENU", PhotoGame.View);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     /// <summary>The middle 3 : 4 of what the camera sees, undistorted, and as in a mirror when it faces her.</summary>
@@ -199,8 +199,8 @@ public sealed class PhotoModeTests : IDisposable
     /// <summary>By what is on the screen, and by whether the tray's cloth is.</summary>
     private string Shown()
     {
-        if (PhotoGame.View != "PHOTO_FUN")
-            return PhotoGame.View ?? "";
+        if (CurrentView != "PHOTO_FUN")
+            return CurrentView ?? "";
         var picture = m_Game.Picture();
         bool hasTray = picture.GetPixel(4, 20) is { R: > 0.5f and < 0.7f, G: < 0.5f, B: > 0.7f };
         bool isMirror = picture.PureAt(0.02f, 0.2f) != 0x00FFFF && picture.GetPixel(4, 600) is { R: 1f, G: 1f };

@@ -29,11 +29,11 @@ public sealed class WildPhotoTests
                 webcams.Plug([.. new[] { "front", "back" }.Where(_ => random.Next(3) > 0)]);
             game.Step(1 + random.Next(14));
             if (webcams.Lit != "")
-                Assert.Equal(("PHOTO_FUN", true, false), (PhotoGame.View, game.Has("PhotoCamera"), webcams.Lit.Contains(' ')));
+                Assert.Equal(("PHOTO_FUN", true, false), (CurrentView, game.Has("PhotoCamera"), webcams.Lit.Contains(' ')));
         }
         fingers.LetGo();
         webcams.Plug("front");
-        for (game.Run(3.0); PhotoGame.View != "PHOTO_FUN"; game.Run(1.0))
+        for (game.Run(3.0); CurrentView != "PHOTO_FUN"; game.Run(1.0))
             GenericFunctions.TriggerCloseFlowAction();
 
         if (game.Has("Shutter"))
@@ -43,7 +43,7 @@ public sealed class WildPhotoTests
         game.OpenAlbum();
         game.Pick();
         game.PutOnAHat();
-        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -38,7 +38,7 @@ internal sealed class PlayStage : IDisposable
 
     public SceneObject Hook { get; }
 
-    public List<string> Lines => m_Engine.Lines;
+    public IEnumerable<string> Errors => m_Engine.Errors;
 
     /// <summary>The things on the stage, in the order in which they came.</summary>
     public List<DraggableObject> Shown => [.. Hook.GetAllInChildren<DraggableObject>().Where(thing => thing.Exists())];

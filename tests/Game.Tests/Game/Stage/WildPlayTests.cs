@@ -29,7 +29,7 @@ public class WildPlayTests
         fingers.LetGo();
         stage.Run(1.0);
 
-        Assert.DoesNotContain(stage.Lines, line => line.StartsWith("Error"));
+        Assert.Empty(stage.Errors);
         Assert.Equal(stage.Things.TotalDraggablesCount, stage.Shown.Count);
         Assert.InRange(stage.Shown.Count, 5, 25);
         Assert.False(stage.Things.IsAnimating);

@@ -70,7 +70,7 @@ public sealed class PromiseTests
             for (int tries = 0; Parent.IsGateOpen || AdvertisementHelper.IsAdBeingDisplayed; tries++)
             {
                 Assert.True(tries < 6, "The hub can't be closed.");
-                if (FlowManager.Instance.CurrentView?.Key == "USER_INTEREST_POPUP")
+                if (CurrentView == "USER_INTEREST_POPUP")
                     stage.Game.Tap("No");
                 else
                     stage.Game.Hit(Key.Escape);
@@ -99,10 +99,10 @@ public sealed class PromiseTests
 
         void Close()
         {
-            for (int i = 0; i < 10 && (HubGame.IsShowing || FlowManager.Instance.IsBusy || FlowManager.Instance.CurrentView?.Key is not ("MAIN_MENU" or "DRESS_UP")); i++)
+            for (int i = 0; i < 10 && (HubGame.IsShowing || FlowManager.Instance.IsBusy || CurrentView is not ("MAIN_MENU" or "DRESS_UP")); i++)
             {
                 hub.Game.RunOnline(1);
-                if (FlowManager.Instance.CurrentView?.Key == "USER_INTEREST_POPUP")
+                if (CurrentView == "USER_INTEREST_POPUP")
                     hub.Tap("No");
                 else if (Parent.IsGateOpen)
                     hub.Game.Hit(Key.Escape);

@@ -29,7 +29,7 @@ public sealed class StartPictureTests : IDisposable
         test.Engine.Start(showsFilm ? GameStart.List : GameStart.List.WithoutFilm());
         test.StepUntil(() =>
         {
-            if (!FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView?.Key == changingView)
+            if (CurrentView == changingView)
                 return true;
             Assert.InRange(first.Zip(Look(), (a, b) => Math.Abs(a.Green - b.Green)).Average(), 0.0, 1.0);
             return false;

@@ -37,7 +37,7 @@ internal sealed class WildVisitor
             m_Game.Run(1.2);
         }
         Assert.Empty(m_Unguarded);
-        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(m_Game.Errors);
         return m_Opened;
     }
 

@@ -93,7 +93,7 @@ internal sealed class StickerScreen : IDisposable
         game.Run(1.0);
         FlowManager.Instance.TriggerAction("GO_TO_STICKER_GAME");
         game.Run(3.0);
-        Assert.Equal("STICKER_GAME", FlowManager.Instance.CurrentView?.Key);
+        Assert.Equal("STICKER_GAME", CurrentView);
         return game;
     }
 }

@@ -41,7 +41,7 @@ public sealed class WildChildTests
         for (int round = 0; round < 2; round++)
             child.PlayAndEscape(deeds: 10);
         Assert.Contains(Whereabouts.GRID, child.Whereabouts.Reached.Keys);
-        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(game.Errors);
 
         // a slow server is slow by the game's clock
         void Step()

@@ -148,7 +148,7 @@ public sealed class NativeMovieTests : IDisposable
         });
         m_Game.Run(0.3);
         Assert.Equal("LANDING_PAGE", View.Key);
-        Assert.Contains(error, Assert.Single(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal)));
+        Assert.Contains(error, Assert.Single(m_Game.Errors));
     }
 
     [Fact]

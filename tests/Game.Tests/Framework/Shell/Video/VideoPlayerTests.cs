@@ -65,7 +65,7 @@ public sealed class VideoPlayerTests : IDisposable
         m_Game.Run(1.5);
         Assert.Equal(("green", "green", 0f), (Seen(), Seen(370f, 170f), player.NormalizedTime));
         Assert.NotEqual("green", Seen(0f, 220f));
-        Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Empty(m_Game.Errors);
     }
 
     [Fact]

@@ -14,8 +14,6 @@ public sealed class VideoViewTests : IDisposable
     private readonly TestGame m_Game = new(showsFilm: true);
     private readonly VideoResource m_Film = Resources.Load<VideoResource>(OpeningFilm.RESOURCE_PATH)!;
 
-    private static string? View => FlowManager.Instance.CurrentView?.Key;
-
     private static FilmPlayer Player => SceneObject.FindFirst<FilmPlayer>()!;
 
     public void Dispose() => m_Game.Dispose();
@@ -25,7 +23,7 @@ public sealed class VideoViewTests : IDisposable
     [InlineData(false)]
     public void The_opening_film_comes_out_of_the_start_picture_and_goes_back_into_it(bool isMusicOn)
     {
-        m_Game.StepUntil(() => View == "SPLASH");
+        m_Game.StepUntil(() => CurrentView == "SPLASH");
         AudioManager.Instance!.MuteMusic(!isMusicOn);
         var start = m_Game.Picture();
         m_Game.StepUntil(() => SceneObject.FindFirst<FilmPlayer>()?.Frame == 0);
@@ -38,7 +36,7 @@ public sealed class VideoViewTests : IDisposable
         Assert.InRange(Difference(start, m_Game.Picture()), 0f, 0.003f);
 
         m_Game.Run(0.2);
-        Assert.Equal(("LANDING_PAGE", 1, false), (View, m_Film.ViewCount, Screen.NeverSleeps));
+        Assert.Equal(("LANDING_PAGE", 1, false), (CurrentView, m_Film.ViewCount, Screen.NeverSleeps));
         Assert.DoesNotContain(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal) || line.Contains("Can't trigger"));
 
         static float Difference(Texture a, Texture b) => a.GetPixels().Zip(b.GetPixels(), (x, y) => Math.Abs(x.R - y.R) + Math.Abs(x.G - y.G) + Math.Abs(x.B - y.B)).Average() / 3f;
@@ -61,7 +59,7 @@ public sealed class VideoViewTests : IDisposable
     {
         UseColours();
         (m_Film.ViewCount, m_Film.UIControlsMask) = (viewings, mask);
-        m_Game.StepUntil(() => View == "VIDEO_PLAYER");
+        m_Game.StepUntil(() => CurrentView == "VIDEO_PLAYER");
         var listener = TelemetryServiceManager.CreateService<TelemetryListener>();
         m_Game.Run(0.2);
         foreach (string step in input.Split(' '))
@@ -73,9 +71,9 @@ public sealed class VideoViewTests : IDisposable
             m_Game.Run(0.4);
             Assert.True(viewings > 0 || isSkipped || SceneObject.Find("Skip")!.Get<KUIImage>()!.Color.A == 0f);
         }
-        Assert.Equal(isSkipped ? "LANDING_PAGE" : "VIDEO_PLAYER", View);
+        Assert.Equal(isSkipped ? "LANDING_PAGE" : "VIDEO_PLAYER", CurrentView);
         m_Game.Run(3);
-        Assert.Equal(("LANDING_PAGE", viewings + (isSkipped ? 0 : 1)), (View, m_Film.ViewCount));
+        Assert.Equal(("LANDING_PAGE", viewings + (isSkipped ? 0 : 1)), (CurrentView, m_Film.ViewCount));
         Assert.Equal(["Intro.Korvo_Started", isSkipped ? SKIPPED : COMPLETED], listener.Heard.Where(name => name.StartsWith("Intro", StringComparison.Ordinal)));
     }
 
@@ -109,8 +107,8 @@ public sealed class VideoViewTests : IDisposable
             _ => new FilmClip(PathOf(kind)),
         };
         m_Game.Run(3.6);
-        Assert.Equal(("LANDING_PAGE", 0), (View, m_Film.ViewCount));
-        Assert.Contains("cannot be played", Assert.Single(m_Game.Lines, line => line.StartsWith("Error", StringComparison.Ordinal)));
+        Assert.Equal(("LANDING_PAGE", 0), (CurrentView, m_Film.ViewCount));
+        Assert.Contains("cannot be played", Assert.Single(m_Game.Errors));
     }
 
     [Theory]
@@ -143,23 +141,21 @@ public sealed class VideoViewTests : IDisposable
             m_Game.Tap("ContinueButton");
         }
         m_Game.Run(3);
-        Assert.Equal((expected, "LANDING_PAGE", false), (string.Join(' ', told), View, m_Game.Has("VideoPlayer")));
+        Assert.Equal((expected, "LANDING_PAGE", false), (string.Join(' ', told), CurrentView, m_Game.Has("VideoPlayer")));
         m_Game.Tap("ContinueButton");
         m_Game.Run(1.5);
-        Assert.Equal("MAIN_MENU", View);
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Fact]
     public void Whoever_taps_on_where_the_film_shows_the_button_gets_past_the_title_page()
     {
-        for (int i = 0; i < 60 && !IsIn("MAIN_MENU"); i++)
+        for (int i = 0; i < 60 && CurrentView != "MAIN_MENU"; i++)
         {
             m_Game.Tap(0f, -400f);
             m_Game.Run(0.3);
         }
-        Assert.True(IsIn("MAIN_MENU"));
-
-        static bool IsIn(string view) => !FlowManager.IsInstanceNull && FlowManager.Instance.CurrentView?.Key == view;
+        Assert.Equal("MAIN_MENU", CurrentView);
     }
 
     [Fact]
@@ -200,7 +196,7 @@ public sealed class VideoViewTests : IDisposable
     private void GoToTitlePage()
     {
         UseColours();
-        m_Game.StepUntil(() => View == "VIDEO_PLAYER");
+        m_Game.StepUntil(() => CurrentView == "VIDEO_PLAYER");
         Hit(Key.Escape);
         m_Game.Run(1);
         AudioManager.Instance!.StopAllAudio();
