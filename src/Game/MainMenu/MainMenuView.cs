@@ -154,7 +154,7 @@ public sealed class MainMenuView : View
             GoToPhotoFun();
         else if (status is nameof(Permissions.eStatusType.RESTRICTED) or nameof(Permissions.eStatusType.DENIED))
         {
-            GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(CAMERA_RESTRICTION_KEY, "")!, () =>
+            GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(CAMERA_RESTRICTION_KEY, ""), () =>
             {
                 // the way there waits for whatever lies over the menu
                 GenericFunctions.TriggerCloseFlowAction();

@@ -11,7 +11,6 @@ public sealed class PhotoModeView : View, IMessageHandler
     private const string RELOAD_PHOTO_FUN_ACTION = "ACTION_RELOAD_PHOTO_FUN";
     private const string CHOOSE_IMAGE_FROM_DEVICE = nameof(ChooseImageFromGallery);
     private const string CAMERA_RESTRICTION_KEY = "CAMERA_RESTRICTION_TEXT";
-    private const int TRAY_CAMERA_BUTTON = 9;
 
     private static readonly int[] s_Messages = [GameMessageIds.Msg_RecaptureModeCamera, GameMessageIds.Msg_AssetDragged, GameMessageIds.Msg_AssetBeginDrag];
     private static readonly EngineEvent<Action> s_OnFocusGainEvent = new();
@@ -179,7 +178,7 @@ public sealed class PhotoModeView : View, IMessageHandler
 
     public void HandleAssetSelectorNotification(object? args)
     {
-        if (args is not TRAY_CAMERA_BUTTON)
+        if (args is not AssetsSelectorCategories.CAMERA_BUTTON)
             return;
         GameMessaging.Instance.SendMessage(GameMessageIds.Msg_ShowRecaptureMenu);
         GameMessaging.Instance.SendMessage(GameMessageIds.Msg_PhotoFunCaptureMenuActivated);

@@ -17,7 +17,7 @@ public static class Cameras
     {
         Layers.Name(UI_LAYER, "UI");
         Layers.Name(GUI_LAYER, "GUI");
-        Layers.Name(PHOTO_ITEMS_LAYER, "PhotoItems");
+        Layers.Name(PHOTO_ITEMS_LAYER, GameConstants.PICTURE_ITEM_LAYER);
         Layers.Name(LIVE_LAYER, LIVE_PICTURE_LAYER);
         Layers.Name(KorvoNetworkHubInitializer.HUB_LAYER, KorvoNetworkHubInitializer.HUB_LAYER_NAME);
 

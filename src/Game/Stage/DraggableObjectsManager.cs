@@ -15,8 +15,8 @@ public sealed partial class DraggableObjectsManager : Component, IMessageHandler
     public const int MAX_COUNT_PER_STATIC_ASSET_LOW_END_DEVICE = 2;
     public const int MAX_COUNT_PER_ANIMATED_ASSET_LOW_END_DEVICE = 2;
     public const int TUTORIAL_SCALE_ASSETS_VO_INTERVAL = 5;
+    public const string CONTAINER_PATH = "Prefabs/MirelleLanvey/DraggableAnimationContainer";
 
-    private const string CONTAINER_PATH = "Prefabs/MirelleLanvey/DraggableAnimationContainer";
     private const float FIRST_DEPTH = -5f;
     private const float DEPTH_STEP = -10f;
 

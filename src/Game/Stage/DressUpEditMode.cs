@@ -64,7 +64,7 @@ public sealed class DressUpEditMode : Observer
 
         // whose button it was says so: one message is enough
         if (m_SaveToDevice != null)
-            GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(IMAGE_SAVED_POPUP, "")!);
+            GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(IMAGE_SAVED_POPUP, ""));
     }
 
     public static void HandlePhotosAuthorization(Permissions.eStatusType status)

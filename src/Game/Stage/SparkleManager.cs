@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>Lets a sparkle circle around what has just been put on. A new one takes the place of one still running.</summary>
 public sealed class SparkleManager : Component
 {
-    private const string PARTICLE_SYSTEM_PREFAB_PATH = "Prefabs/MirelleLanvey/SparkleParticleSystem";
+    public const string PARTICLE_SYSTEM_PREFAB_PATH = "Prefabs/MirelleLanvey/SparkleParticleSystem";
+
     private const float m_MaxRotation = 720f;
 
     private static readonly EngineInstance<SparkleManager> s_Instance = new();

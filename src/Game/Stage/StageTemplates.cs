@@ -7,8 +7,8 @@ public static class StageTemplates
 
     public static void Register()
     {
-        Resources.AddTemplate(FOLDER + "SparkleParticleSystem", Sparkle);
-        Resources.AddTemplate(FOLDER + "DraggableAnimationContainer", StageContainer);
+        Resources.AddTemplate(SparkleManager.PARTICLE_SYSTEM_PREFAB_PATH, Sparkle);
+        Resources.AddTemplate(DraggableObjectsManager.CONTAINER_PATH, StageContainer);
         Resources.AddTemplate(SpecialObjectsManager.SPECIAL_TEXT_BUBBLE_PREFAB_PATH, SpecialBubble);
         Resources.AddTemplate(FOLDER + "LockOverlay", () => Overlay("LockOverlay", "Art/UI/Kit/badge-lock"));
         Resources.AddTemplate(FOLDER + "StarOverlay", () => Overlay("StarOverlay", "Art/UI/Effects/sparkle-star"));

@@ -142,7 +142,7 @@ public sealed class StaticMenu : UIMenu
             return;
         AudioManager.Instance?.PlayUISFX("shutter");
         AudioManager.Instance?.PlayUISFX("sparkle");
-        GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(IMAGE_SAVED_POPUP, "")!);
+        GenericFunctions.ShowKorvoMessageBox(GenericFunctions.GetLocalizedText(IMAGE_SAVED_POPUP, ""));
     }
 
     private void SetButtonsEnabled(bool areEnabled)

@@ -6,8 +6,6 @@ namespace Game;
 /// </summary>
 public sealed class AssetsSelector : UIMenu
 {
-    private const int CAMERA_BUTTON = 9;
-
     private static readonly EngineInstance<AssetsSelector> m_Instance = new();
 
     /// <summary>On the tray's upper edge.</summary>
@@ -66,12 +64,12 @@ public sealed class AssetsSelector : UIMenu
         m_SubCategories?.Disable();
     }
 
-    /// <param name="args">A category, or the number of the camera's button, which is for the screen to handle.</param>
+    /// <param name="args">A category, or <see cref="AssetsSelectorCategories.CAMERA_BUTTON"/>.</param>
     public void HandleAssetsCategories(object args)
     {
         if (IsAnimating)
             return;
-        if (args is CAMERA_BUTTON)
+        if (args is AssetsSelectorCategories.CAMERA_BUTTON)
         {
             NotifyObservers(args);
             return;

@@ -7,7 +7,9 @@ public sealed class AssetsSelectorCategories : SubjectObserver
     public const string DRESSUP_PREFAB_NAME = "DressUp_CategoriesButtons";
     public const string PHOTOFUN_PREFAB_NAME = "PhotoFun_CategoriesButtons";
 
-    private const int CAMERA_BUTTON = 9;
+    /// <summary>Beside the categories, which have the numbers before it. It is for the screen to handle.</summary>
+    public const int CAMERA_BUTTON = 9;
+
     private const string VO_KEY = "categories";
 
     private static readonly EngineInstance<AssetsSelectorCategories> m_Instance = new();

@@ -18,7 +18,7 @@ internal static class TrayTemplates
     public static void Register()
     {
         AddCategories(AssetsSelectorCategories.DRESSUP_PREFAB_NAME, (7, "backgrounds", 76f, -454f), (8, "character-stickers", 228f, -454f));
-        AddCategories(AssetsSelectorCategories.PHOTOFUN_PREFAB_NAME, (8, "character-stickers", 76f, -454f), (9, "camera", 228f, -454f));
+        AddCategories(AssetsSelectorCategories.PHOTOFUN_PREFAB_NAME, (8, "character-stickers", 76f, -454f), (AssetsSelectorCategories.CAMERA_BUTTON, "camera", 228f, -454f));
         Resources.AddTemplate(AssetsSelectorSubCategories.PREFABS_PATH + AssetsSelectorSubCategories.PREFAB_NAME, BuildTabs);
     }
 

@@ -39,7 +39,7 @@ public class DialogView : View
         string Read(string key)
         {
             string text = GetText(parameters, key);
-            return isLocalized && text.Length > 0 ? LocalizedTextUtility.GetLocalizedText(text, text)! : text;
+            return isLocalized && text.Length > 0 ? LocalizedTextUtility.GetLocalizedText(text, text) : text;
         }
     }
 

@@ -4,7 +4,6 @@ namespace Game;
 public static class LoadingScenes
 {
     public const string FLOW_PATH = "Prefabs/Flow/LoadingScreen";
-    public const string SINGLE_PATH = "Prefabs/MirelleLanvey/LoadingScreen";
 
     public static void Register()
     {
@@ -15,7 +14,7 @@ public static class LoadingScenes
             AddPictures(screen);
             return screen;
         });
-        Resources.AddTemplate(SINGLE_PATH, () =>
+        Resources.AddTemplate(MirelleLanveyLoadingScreen.m_LoadingScreenPrefabPath, () =>
         {
             // it is shown 10 below the middle
             var screen = new SceneObject("LoadingScreen");

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Covers the picture while something else than a screen is loaded, a photo for instance.</summary>
 public sealed class MirelleLanveyLoadingScreen : Component
 {
-    private const string m_LoadingScreenPrefabPath = "Prefabs/MirelleLanvey/LoadingScreen";
+    public const string m_LoadingScreenPrefabPath = "Prefabs/MirelleLanvey/LoadingScreen";
 
     private static readonly EngineInstance<MirelleLanveyLoadingScreen> s_Instance = new();
     private static readonly EngineEvent<Action> s_LoadingCompletedEvent = new();
