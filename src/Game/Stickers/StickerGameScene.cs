@@ -15,6 +15,9 @@ public sealed class StickerGameScene : ISceneLayout
     private const float CLOTH_HEIGHT = 476f;
     private const float DELETION_TOP = -110f;
 
+    /// <summary>So far a small finger smears up or down as it taps. What is pulled farther and not out of the menu is put back.</summary>
+    private const float TAP_SMEAR = 45f;
+
     /// <summary>Of the cloth, from which the others count. Popups begin just before 0.</summary>
     private const float CONTROLS_DEPTH = 15f;
     private const float BIN_DEPTH = -1f;
@@ -118,6 +121,7 @@ public sealed class StickerGameScene : ISceneLayout
         var panel = controls.AddGroup("TabPanel", z: PANEL_DEPTH);
         var tabs = StickerSource.Kinds.Select((kind, i) => AddTab(panel, kind, -250f + 125f * i)).ToList();
         var menu = ItemStrip.Build(panel.AddGroup("Strip", 26f, -258f, -1f), new(772f, 148f), new StickerContainerManager { m_Hand = hand.Transform });
+        menu.m_ItemDragDeltaTolerance = new(TAP_SMEAR);
         panel.Add(new RowArrival { m_Menu = menu });
         return panel.Add(new StickerTabController
         {

@@ -209,6 +209,16 @@ public sealed class StickerGameTests : IDisposable
         Assert.Equal(stays ? 1 : 0, Stickers.Count);
     }
 
+    [Theory]
+    [InlineData("0+(66,-257) 0>(70,-215) . 0-")]
+    [InlineData("0+(66,-257) 0>(60,-299) . 0-")]
+    public void A_card_is_tapped_also_by_a_finger_that_smears(string gesture)
+    {
+        Game.Play(gesture);
+        Game.Run(0.5);
+        Assert.Single(Stickers);
+    }
+
     [Fact]
     public void A_sticker_that_is_let_go_in_full_swing_sticks_where_the_finger_left_it()
     {
