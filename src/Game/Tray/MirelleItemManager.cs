@@ -87,8 +87,8 @@ public sealed class MirelleItemManager : ItemManager
         if (m_IsEnabled && !IsOverTray(container))
             Send(container, GameMessageIds.Msg_AssetDragged);
 
-        // what has never left the tray was tapped by a finger that smears, unless the row has moved on; all else is put back
-        else if (!hasLeftTray && (container as DraggableItemContainer)?.TrayPair?.Get<ItemContainer>() is { } card && card.m_ItemId == container.m_ItemId)
+        // what has never left the tray was tapped by a finger that smears; all else is put back
+        else if (!hasLeftTray && FindInRow(container.m_ItemId) is { } card)
             OnItemTouchTap(card);
         if (!m_DraggableItemContainerManager.Exists())
             return;
@@ -117,6 +117,10 @@ public sealed class MirelleItemManager : ItemManager
         m_Dragged = container;
         GameMessaging.Instance.SendMessage(GameMessageIds.Msg_AssetBeginDrag);
     }
+
+    /// <summary>None once the row has moved on. What took its place may be in her other hand by now.</summary>
+    private ItemContainer? FindInRow(string itemId)
+        => m_draggableScrollItemController?.ItemContainers.Select(place => place.Get<ItemContainer>()).FirstOrDefault(card => card?.m_ItemId == itemId);
 
     private static bool IsOverTray(ItemContainer container) => container.Transform.Position.Y < SelectorObjectCollider.UpperEdge;
 

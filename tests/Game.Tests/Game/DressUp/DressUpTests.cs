@@ -294,6 +294,18 @@ public sealed class DressUpTests : IDisposable
         Assert.Equal((5, 0), (OnStage, Held.Count));
     }
 
+    [Theory]
+    [InlineData("0- rest 1-")]
+    [InlineData("1- rest 0-")]
+    public void Both_hands_can_take_the_same_card_also_if_one_only_smears_over_it(string end)
+    {
+        Open("accessories");
+        int cards = SceneObject.FindAll<ItemContainer>().Count;
+        m_Game.Play($"0+(-87,-437) 0>(-87,-382) rest 1+(-87,-437) 1>(-87,-387) 1>(100,0) . {end}");
+        m_Game.Run(1.0);
+        Assert.Equal((2, cards), (OnStage, SceneObject.FindAll<ItemContainer>().Count));
+    }
+
     [Fact]
     public void What_is_held_stays_under_its_finger_and_stays_what_it_is_while_the_other_hand_presses_and_scrolls()
     {
