@@ -82,7 +82,7 @@ public class TouchManager : SingletonComponent<TouchManager>
     public void UpdateTouchInput(Func<TouchEvent, TouchEvent>? modify = null)
     {
         var touches = Touches.All;
-        for (int i = 0; i < touches.Length && i < MaxTouchesCount; i++)
+        for (int i = 0; i < touches.Length && i < MaxTouchesCount && m_IsHandlingTouches; i++)
         {
             var touch = new TouchEvent(touches[i]);
             if (touch.phase == TouchPhase.Began && !IsInsideCameras(touch.position))
@@ -92,6 +92,10 @@ public class TouchManager : SingletonComponent<TouchManager>
             }
             HandleTouchEvent(modify == null ? touch : modify(touch));
         }
+
+        // whoever switched them off as a finger came down would hold it for ever
+        if (!m_IsHandlingTouches)
+            CancelAllTouches();
 
         foreach (var handler in m_ActiveTouchHandlersToRemove)
         {

@@ -56,6 +56,26 @@ public class ButtonTests
         Assert.Equal(["Down", "Cancel"], ear.States);
     }
 
+    [Theory]
+    [InlineData("0+(0,0) 0-/1+(200,0) 1-")]
+    [InlineData("1+(200,0) 1-")]
+    public void A_finger_that_comes_down_as_touches_go_off_leaves_no_button_dead(string gesture)
+    {
+        using var stage = new TouchStage();
+        var button = TouchStage.Thing("Button", 200f, 0f).Add(new UIButton());
+        TouchStage.Thing("Door", 0f, 0f).Add(new UIButton()).ButtonFiredResponse += SwitchOff;
+        if (gesture[0] == '1')
+            button.ButtonDownResponse += SwitchOff;
+        stage.Play(gesture);
+        button.ButtonDownResponse -= SwitchOff;
+        TouchManager.Instance.IsHandlingTouches = true;
+        var ear = new Ear(button);
+        stage.Play("0+(200,0) 0-");
+        Assert.Equal(["Down", "Fire"], ear.States);
+
+        static void SwitchOff() => TouchManager.Instance.IsHandlingTouches = false;
+    }
+
     [Fact]
     public void A_held_button_looks_pressed_and_its_icon_goes_along()
     {
