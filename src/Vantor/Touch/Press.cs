@@ -31,8 +31,10 @@ internal sealed class Press(Vector2 place, bool isMouse, bool isAmidTaps = false
     public bool IsStroke { get; private set; }
 
     /// <summary>It has only lain there while another one played: a palm, or the thumb that holds the tablet. As it lifts, it presses nothing.</summary>
-    public bool IsIdle
-        => !isMouse && IsInPlace && m_Company is var (since, until) && (until - since > LONGEST_BRUSH || m_Seconds > LONGEST_PRESS);
+    public bool IsIdle => IsInPlace && IsInTheWay;
+
+    /// <summary>Another one has played, or waited for it, for longer than a brush takes, or it has lain there for longer than a press does.</summary>
+    public bool IsInTheWay => !isMouse && m_Company is var (since, until) && (until - since > LONGEST_BRUSH || m_Seconds > LONGEST_PRESS);
 
     /// <inheritdoc cref="Touches.AreDeliberate"/>
     public bool IsDeliberate => !IsStroke && (isMouse || (!isAmidTaps && m_Company is null && m_Seconds <= LONGEST_PRESS));

@@ -91,8 +91,8 @@ internal sealed class TouchList
     }
 
     /// <summary>
-    /// Where only one finger may play, the next one waits until it has lifted: so somebody may type with two thumbs. If it only lies there,
-    /// it gives way.
+    /// Where only one finger may play, the next one waits until it has lifted: so somebody may type with two thumbs. If it lies there
+    /// for long, it gives way.
     /// </summary>
     private bool MustWait(Finger next)
     {
@@ -104,7 +104,7 @@ internal sealed class TouchList
         else
         {
             first.LastPress.NoteCompany();
-            if (first.LastPress.IsIdle)
+            if (first.LastPress.IsInTheWay)
                 first.Dismiss();
         }
         return !next.IsDown;

@@ -145,23 +145,28 @@ public class FingerTests
         m_Touches.BeginFrame(0.02f);
     }
 
-    [Fact]
-    public void Limited_to_one_finger_no_tap_comes_seconds_later()
+    // the first one strokes on, or has slid a little and rests
+    [Theory]
+    [InlineData(500f, "")]
+    [InlineData(40f, "Began Ended")]
+    public void Limited_to_one_finger_a_tap_counts_within_a_second_or_never(float way, string seen)
     {
+        var shown = new List<TouchPhase>();
         m_Touches.Press(0, new(100, 100));
         for (int i = 1; i <= 100; i++)
         {
-            m_Touches.Move(0, new(100, 100 + 5 * i));
+            m_Touches.Move(0, new(100, 100 + Math.Min(5 * i, way)));
             if (i == 20)
                 m_Touches.Press(1, new(500, 500));
             if (i == 25)
                 m_Touches.Release(1, new(500, 500));
+            if (i == 95)
+                m_Touches.Release(0, new(100, 100 + way));
             m_Touches.BeginFrame(0.05f, isMultiTouchEnabled: false);
+            shown.AddRange(m_Touches.Touches.ToArray().Where(touch => touch.FingerId == 1).Select(touch => touch.Phase));
+            if (i is 40 or 100)
+                Assert.Equal(seen, string.Join(' ', shown));
         }
-        m_Touches.Release(0, new(100, 600));
-        m_Touches.BeginFrame(0.05f, isMultiTouchEnabled: false);
-        m_Touches.BeginFrame(0.05f, isMultiTouchEnabled: false);
-        Assert.Equal(0, m_Touches.Touches.Length);
     }
 
     [Fact]
