@@ -76,8 +76,6 @@ public sealed class AssetsSelector : UIMenu
         }
         m_SubCategories?.InitSubCategoriesTabs();
         m_SubCategories?.ChangeSubCategoryTo(AssetsManager.Instance.CurrentAssetsSubCategory);
-
-        // not after Close, which shortens the pause in place again: the way back comes to where she has just tapped
         if (AssetsManager.Instance.IsChoiceCostly)
             Touches.AwaitPause(isCostly: true);
         Close();

@@ -111,7 +111,7 @@ internal sealed class Finger(int id, Tapping tapping)
                 tapping.Touch(next.Position);
             if (next.Kind != Kind.Press)
                 continue;
-            LastPress = new(next.Position, m_IsMouse, tapping.IsAmidTaps(next.Position));
+            LastPress = new(next.Position, m_IsMouse, tapping.IsTappingOn(next.Position), tapping.IsAmidTaps(next.Position));
             if (!tapping.Touch(next.Position))
             {
                 Begin(next.Position, seconds);

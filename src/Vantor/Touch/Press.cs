@@ -4,8 +4,9 @@ namespace Vantor;
 /// A finger from its begin to its end: does it mean what it presses? Of small hands one holds the tablet, a palm lies on the glass, and
 /// others drum on it. A mouse does none of that.
 /// </summary>
+/// <param name="isTappingOn">She only goes on tapping there.</param>
 /// <param name="isAmidTaps">She was busy elsewhere just before.</param>
-internal sealed class Press(Vector2 place, bool isMouse, bool isAmidTaps = false)
+internal sealed class Press(Vector2 place, bool isMouse, bool isTappingOn = false, bool isAmidTaps = false)
 {
     /// <summary>In seconds. A finger that only brushes the glass, beside one that presses, is gone by then.</summary>
     private const float LONGEST_BRUSH = 0.7f;
@@ -37,7 +38,7 @@ internal sealed class Press(Vector2 place, bool isMouse, bool isAmidTaps = false
     public bool IsInTheWay => !isMouse && m_Company is var (since, until) && (until - since > LONGEST_BRUSH || m_Seconds > LONGEST_PRESS);
 
     /// <inheritdoc cref="Touches.AreDeliberate"/>
-    public bool IsDeliberate => !IsStroke && (isMouse || (!isAmidTaps && m_Company is null && m_Seconds <= LONGEST_PRESS));
+    public bool IsDeliberate => !IsStroke && !isTappingOn && (isMouse || (!isAmidTaps && m_Company is null && m_Seconds <= LONGEST_PRESS));
 
     private bool IsInPlace => Vector2.Distance(m_Touch.Position, place) < STILL;
 

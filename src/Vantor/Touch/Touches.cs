@@ -29,7 +29,8 @@ public static class Touches
 
     /// <summary>
     /// To be asked as a finger lifts on what would cost her dearly: does she mean it? True if it has stayed in one place, for at most three
-    /// seconds, and no other place has been touched since shortly before. A mouse need only stay in place. A key has no finger, so it counts.
+    /// seconds, no other place has been touched since shortly before, and she doesn't only <see cref="AwaitPause">tap on</see>. A mouse may hold
+    /// for as long, and click as quickly elsewhere, as it likes. A key has no finger, so it counts.
     /// </summary>
     public static bool AreDeliberate => List.AreDeliberate;
 
@@ -65,8 +66,8 @@ public static class Touches
     /// the same place doesn't mean that, and isn't heard until she pauses. Taps elsewhere count at once, and so does a stroke.
     /// </summary>
     /// <param name="isCostly">
-    /// A stray tap there would cost her dearly, or lead out of the game: also who taps once a second isn't heard, and what asks for a
-    /// <see cref="AreDeliberate">deliberate</see> press takes none before she pauses.
+    /// A stray tap there would cost her dearly, or lead out of the game: what asks for a <see cref="AreDeliberate">deliberate</see> press
+    /// takes none before she pauses, also if she taps only once a second.
     /// </param>
     public static void AwaitPause(bool isCostly = false) => List.Tapping.AwaitPause(isCostly);
 

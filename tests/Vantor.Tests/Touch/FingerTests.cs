@@ -60,13 +60,11 @@ public class FingerTests
     [InlineData(0.7f, 0f, 0f, "Began Ended")]
     [InlineData(0.3f, 80f, 0f, "Began Ended")]
     [InlineData(0.3f, 0f, 50f, "Began Ended")]
-    [InlineData(1f, 0f, 0f, "", true)]
-    [InlineData(1.4f, 0f, 0f, "Began Ended", true)]
-    public void Who_taps_on_after_a_change_is_not_heard_until_she_pauses_taps_elsewhere_or_strokes(float pause, float distance, float way, string seen, bool isCostly = false)
+    public void Who_taps_on_after_a_change_is_not_heard_until_she_pauses_taps_elsewhere_or_strokes(float pause, float distance, float way, string seen)
     {
         Tap(new(100, 100));
         Tap(new(500, 100));
-        m_Touches.Tapping.AwaitPause(isCostly);
+        m_Touches.Tapping.AwaitPause(isCostly: false);
         var place = new Vector2(100, 100);
         for (int i = 0; i < 4; i++)
         {
@@ -89,6 +87,24 @@ public class FingerTests
         {
             m_Touches.BeginFrame(0.02f);
             shown.AddRange(m_Touches.Touches.ToArray().Select(touch => touch.Phase));
+        }
+    }
+
+    [Theory]
+    [InlineData(0.3f, false, false)]
+    [InlineData(1f, true, false)]
+    [InlineData(1f, true, false, true)]
+    [InlineData(1.4f, true, true)]
+    public void Who_taps_on_calmly_is_heard_but_not_where_it_costs_her_dearly(float pause, bool isHeard, bool isMeant, bool isMouse = false)
+    {
+        Tap(new(100, 100));
+        m_Touches.Tapping.AwaitPause(isCostly: true);
+        m_Touches.Tapping.AwaitPause(isCostly: false);
+        for (int i = 0; i < 5; i++)
+        {
+            m_Touches.BeginFrame(pause);
+            Tap(new(100, 100), isMouse);
+            Assert.Equal((isHeard, isMeant), (m_Touches.Touches.Length > 0, m_Touches.Touches.Length > 0 && m_Touches.AreDeliberate));
         }
     }
 
@@ -137,9 +153,9 @@ public class FingerTests
         Assert.Equal(count, m_Touches.Touches[0].TapCount);
     }
 
-    private void Tap(Vector2 position)
+    private void Tap(Vector2 position, bool isMouse = false)
     {
-        m_Touches.Press(0, position);
+        m_Touches.Press(0, position, isMouse);
         m_Touches.Release(0, position);
         m_Touches.BeginFrame(0.02f);
         m_Touches.BeginFrame(0.02f);

@@ -266,6 +266,22 @@ public sealed class HubTests
         Assert.StartsWith(beginning + " / tap the picture / with the ", string.Join(" / ", lines));
     }
 
+    // behind the gate the drawer comes out
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(0.95)]
+    public void Who_taps_on_at_a_poster_doesnt_even_guess_at_the_gate(double pause)
+    {
+        using var hub = new HubGame();
+        hub.Show("Launch");
+        for (int i = 0; i < 20; i++)
+        {
+            hub.Game.Tap(126f, -16f);
+            hub.Game.Run(pause);
+        }
+        Assert.Equal(0, Parent.Gate.Challenge!.AttemptsCount);
+    }
+
     [Fact]
     public void A_passed_gate_holds_for_further_taps_until_the_window_loses_the_focus()
     {

@@ -15,7 +15,7 @@ public sealed class SmallHandsTests : IDisposable
     [InlineData("DRESS_UP", "characters", "0+(310,-470) 0>(210,-445) 0>(110,-420) 0>(10,-395) . 0-")]
     [InlineData("DRESS_UP", "", "1+(-326,342) . . . . . . . . . . . . . . . 1-")]
     [InlineData("DRESS_UP", "", "0+(-225,-150) 0>(-225,-240) . . 0>(-225,-250) . 0-")]
-    [InlineData("PHOTO_FUN", "camera", "(215,-385)*9")]
+    [InlineData("PHOTO_FUN", "camera", "(215,-385)*30")]
     [InlineData("PHOTO_FUN", "camera", "0+(0,-424) 1+(70,-400) . 1- 0-")]
     [InlineData("PHOTO_FUN", "", "1+(-326,342) . 0+(-225,-150) 0>(-225,-100) 0>(-225,-150) 0- . 1-")]
     [InlineData("STICKER_GAME", "", "1+(-90,-420) . 0+(0,224) 0>(20,224) 0>(0,224) 0- . . 1-")]
