@@ -25,7 +25,15 @@ public class InfoMenuButton : UIButton
         }
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.EntryPoint, GATE_TYPE_NAME);
         AgeGateTelemetry.AddProperty(AgeGateTelemetry.AppName, GATE_TYPE_NAME);
-        new AgeGateBuilder { ChallengeType = m_AgeGateChallengeType, ShowLeavingAgeGate = m_ShowLeavingAgeGate, NextAction = m_ActionKey }.ShowAgeGate();
+        var gate = new AgeGateBuilder { ChallengeType = m_AgeGateChallengeType, ShowLeavingAgeGate = m_ShowLeavingAgeGate, NextAction = m_ActionKey };
+
+        // the gates within the settings are theirs, too
+        gate.Closed += result =>
+        {
+            if (result != AgeGate.eResult.SUCCESS)
+                AgeGateTelemetry.ClearAgeGateTelemetry();
+        };
+        gate.ShowAgeGate();
     }
 
     /// <summary>The button rests while the maker's other apps show.</summary>

@@ -20,6 +20,7 @@ public abstract class AgeGateChallenge
 
     protected AgeGateChallenge()
     {
+        AgeGateTelemetry.BeginChallenge();
         Reset();
         m_AttemptDurationTracker.Begin(unTruncated: false);
     }

@@ -50,6 +50,7 @@ public sealed class SettingsView : KUIView
     {
         LetGo();
         base.OnViewClosed();
+        AgeGateTelemetry.ClearAgeGateTelemetry();
     }
 
     public void SetConfiguration(SettingsConfiguration? configuration)

@@ -49,6 +49,13 @@ public static class AgeGateTelemetry
 
     public static void ClearAgeGateTelemetry() => s_Collected.Value.Clear();
 
+    /// <summary>Forgets what the challenge before has said of itself. Who asks, and for which app, stays.</summary>
+    public static void BeginChallenge()
+    {
+        foreach (string key in new[] { GateType, Attempts, ImageAttempts, CorrectImage })
+            s_Collected.Value.Remove(key);
+    }
+
     public static void OpenExitGate()
     {
         AddProperty(AppCurrentlyInstalled, IsAppInstalled());

@@ -34,16 +34,16 @@ public sealed class AgeGateTests : IDisposable
     [InlineData(DEFAULT, "+", "SUCCESS", 1, "Sequence")]
     [InlineData(SEQUENCE, "-+", "SUCCESS", 2, "Sequence")]
     [InlineData(CUSTOM_MIXED_AUDIENCE_GATE, "--", "FAILED", 2, "Sequence")]
-    [InlineData(MULTIPLICATION, "-+", "SUCCESS", 2, "")]
-    [InlineData(MULTIPLICATION, "--", "FAILED", 2, "")]
+    [InlineData(MULTIPLICATION, "-+", "SUCCESS", 2, "Unknown")]
+    [InlineData(MULTIPLICATION, "--", "FAILED", 2, "Unknown")]
     [InlineData(BIRTH_YEAR, "-+", "SUCCESS", 2, "BirthYear")]
     [InlineData(BIRTH_YEAR, "--", "FAILED", 2, "BirthYear")]
-    [InlineData(AGE, "+", "SUCCESS", 0, "")]
-    [InlineData(AGE, "-", "FAILED", 0, "")]
+    [InlineData(AGE, "+", "SUCCESS", 0, "Unknown")]
+    [InlineData(AGE, "-", "FAILED", 0, "Unknown")]
     [InlineData(SHAPE, "-+", "SUCCESS", 2, "Shape")]
     [InlineData(SHAPE_IMAGE, "+", "SUCCESS", 1, "Shape")]
     [InlineData(SHAPE_IMAGE, "--", "FAILED", 2, "Shape")]
-    [InlineData(EXIT_GATE, "-+", "SUCCESS", 2, "")]
+    [InlineData(EXIT_GATE, "-+", "SUCCESS", 2, "Unknown")]
     [InlineData(EXIT_SHAPE_IMAGE, "+", "SUCCESS", 1, "Images")]
     [InlineData(EXIT_SHAPE_IMAGE, "--", "FAILED", 2, "Images")]
     public void Right_and_wrong_answers_end_the_gate(AgeGate.eChallengeType type, string answers, string result, int judged, string gateType)
@@ -338,6 +338,26 @@ public sealed class AgeGateTests : IDisposable
             products.Reset();
             Assert.False(products.IsValidResponse($"{before}"));
         }
+    }
+
+    [Theory]
+    [InlineData(false, "", "NotCrossPromo")]
+    [InlineData(true, "", "Settings")]
+    [InlineData(true, "Home", "NotCrossPromo")]
+    public void A_gate_is_reported_as_the_settings_only_within_them(bool isPassed, string way, string app)
+    {
+        m_Game.Tap("Settings");
+        if (isPassed)
+            m_Game.PassGate();
+        else
+            m_Game.FailGate();
+        m_Game.Run(1.0);
+        if (way.Length > 0)
+            m_Game.Tap(way);
+        m_Game.Run(2.0);
+        Show(new());
+        m_Game.PassGate();
+        Assert.Contains($"app_name={app}", m_Reports.Heard.Last(report => report.StartsWith("AttemptGate", StringComparison.Ordinal)));
     }
 
     [Fact]
