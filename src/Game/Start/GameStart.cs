@@ -29,6 +29,9 @@ public static class GameStart
             SettingsInitializer.OnApplicationLaunch,
             AgeGateInitializer.OnApplicationLaunch,
             ValidatedTime.InitializeOnLoad,
+
+            // an operator's lists of hosts must be there before the first page is opened
+            NativeWebViewManager.PrewarmInstance,
         ],
     };
 }

@@ -51,6 +51,21 @@ public sealed class WebViewTests : IDisposable
     }
 
     [Fact]
+    public void An_operators_list_holds_for_the_very_first_page()
+    {
+        m_Game.Dispose();
+        using var server = new TestServer(usesSamples: false);
+        server.Publish("NativeWebView", """{"Blacklist": ["evil.example"]}""");
+        using var game = new TestGame(servers: server.Servers);
+        Network.Kind = NetworkKind.Local;
+        Browser.Opener = _ => throw new InvalidOperationException("It was opened.");
+        game.RunOnline(2.0);
+        Open("https://evil.example");
+        game.Step(2);
+        AssertClosed("close");
+    }
+
+    [Fact]
     public void The_page_is_open_for_as_long_as_the_browser_has_the_focus()
     {
         // as when the link is opened while the parental gate closes
