@@ -22,12 +22,13 @@ public sealed class InternalDeviceFilter : ConfigurationFilter
 
     protected override bool AreRequirementsMet(Hashtable entry) => m_WasInternal = Device.IsInternal;
 
-    // the answer may come after the document was read
+    // the answer may come after the document was read, and not from the first check
     private void OnFileRequestComplete()
     {
+        if (m_WasInternal == Device.IsInternal)
+            return;
         Device.FileRequestComplete -= OnFileRequestComplete;
-        if (m_WasInternal != Device.IsInternal)
-            m_Configuration?.Load();
+        m_Configuration?.Load();
         m_Configuration = null;
     }
 }

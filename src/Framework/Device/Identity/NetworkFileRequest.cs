@@ -44,6 +44,9 @@ public sealed class NetworkFileRequest
     {
         var configuration = DynamicConfiguration.Create<NetworkConfiguration>();
         configuration.Load();
+
+        // a server's document names the hosts, and comes after the first check
+        configuration.Updated += _ => Device.UpdateStatus();
         return configuration;
     }
 }

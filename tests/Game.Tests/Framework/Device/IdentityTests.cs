@@ -46,6 +46,20 @@ public sealed class IdentityTests(IdentityTests.Certificates certificates) : ICl
     }
 
     [Fact]
+    public void The_makers_network_is_looked_for_again_once_a_document_names_it()
+    {
+        m_Test.Dispose();
+        using var host = new TlsServer("200", certificates.Own);
+        using var server = new TestServer(usesSamples: false);
+        server.Publish("LocalNetwork", Describe([host.Address]));
+        server.Publish("NativeWebView", """{"Filters": {"InternalDeviceFilter": {"Content": [{"Overrides": {"Blacklist": ["a.example"]}}]}}}""");
+        using var game = new TestGame(servers: server.Servers);
+        Network.Kind = NetworkKind.Local;
+        game.RunOnline(5);
+        Assert.Equal((true, "a.example"), (Device.IsInternal, NativeWebViewManager.Instance.m_Configuration!.Blacklist));
+    }
+
+    [Fact]
     public void Hosts_without_an_encrypted_connection_prove_nothing()
     {
         Configure(["http://127.0.0.1:1/internaldevice.json"]);
@@ -90,11 +104,10 @@ public sealed class IdentityTests(IdentityTests.Certificates certificates) : ICl
         Assert.Equal(new Vector2(0.022f, 0.1f), ScreenSafeArea.GetSymmetricInsets(new(44f, 50f, 1956f, 850f), new(2000f, 1000f)) / new Vector2(2000f, 1000f));
     }
 
-    private void Configure(string[] hosts)
-    {
-        var values = new Hashtable { ["HostUrls"] = new ArrayList(hosts), ["PublicKey"] = certificates.Own.GetPublicKeyString() };
-        NetworkFileRequest.Configuration.LoadFromJsonString(KorvoJson.jsonEncode(values));
-    }
+    private void Configure(string[] hosts) => NetworkFileRequest.Configuration.LoadFromJsonString(Describe(hosts));
+
+    private string Describe(string[] hosts)
+        => KorvoJson.jsonEncode(new Hashtable { ["HostUrls"] = new ArrayList(hosts), ["PublicKey"] = certificates.Own.GetPublicKeyString() })!;
 
     /// <summary>Windows keeps their keys on the disk until they are disposed.</summary>
     public sealed class Certificates : IDisposable
