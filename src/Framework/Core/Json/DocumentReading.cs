@@ -102,9 +102,11 @@ internal sealed class DocumentReading : IDisposable
     public static DateTime? ParseTime(object? value)
         => DateTime.TryParseExact(value as string, "MM/dd/yyyy HH:mm:ss", CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) ? time : null;
 
-    /// <summary>None for what is no version. "8" is 8.0.</summary>
+    /// <summary>None for what is no version. "8" is 8.0.0.0.</summary>
     public static Version? ParseVersion(object? value)
-        => value is string text && Version.TryParse(text.Contains('.') ? text : text + ".0", out var version) ? version : null;
+        => value is string text && Version.TryParse(text.Contains('.') ? text : text + ".0", out var version)
+            ? new(version.Major, version.Minor, System.Math.Max(version.Build, 0), System.Math.Max(version.Revision, 0))
+            : null;
 
     private Table Watch(Hashtable table, string path)
     {

@@ -69,6 +69,10 @@ public sealed class ConfigurationFilterTests : IDisposable
         Assert.Equal(isMet ? "1 0" : "0 0", Load($$""" "{{filter}}":{"Content":[{{entry}}]}""").Values);
     }
 
+    [Fact]
+    public void A_version_is_the_same_with_and_without_a_zero_at_its_end()
+        => Assert.Equal("1 0", Load($$""" "OSVersionFilter":{"Content":[{"GreaterThanOrEqual":"{{DeviceInfo.OperatingSystemVersion}}.0", "Overrides":{"a":1} }]}""").Values);
+
     [Theory]
     [InlineData("""
         "PaidUserFilter":{"Priority":2, "Content":[{"Overrides":{"a":1}}, {"Overrides":{"a":2}}]}, "DateTimeFilter":{"Priority":1, "Content":[{"Overrides":{"a":3, "b":4}}]}
