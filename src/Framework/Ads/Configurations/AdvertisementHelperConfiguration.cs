@@ -127,7 +127,8 @@ public sealed class AdvertisementHelperConfiguration : SwrveDynamicConfiguration
     /// <summary>A misspelt name must not keep from parents that there are ads.</summary>
     private AdvertisementAdConfig.eWarningViewAction ReadWarningViewAction(Hashtable values)
     {
-        if (values[Keys.WARNING_VIEW_ACTION] is string name && !Enum.TryParse<AdvertisementAdConfig.eWarningViewAction>(name, out _))
+        if (values[Keys.WARNING_VIEW_ACTION] is string name
+            && !(Enum.TryParse<AdvertisementAdConfig.eWarningViewAction>(name, out var action) && Enum.IsDefined(action)))
         {
             Warn($"\"{Keys.WARNING_VIEW_ACTION}\" must be one of {string.Join(", ", Enum.GetNames<AdvertisementAdConfig.eWarningViewAction>())}. "
                 + "Parents get the message box.");

@@ -31,6 +31,7 @@ public sealed class AdViewTests : IDisposable
     [InlineData("'Enabled':false, 'WarningViewAction':'MESSAGE_BOX'", 0, "", "MAIN_MENU", null)]
     [InlineData("'WarningViewAction':'NONE'", 0, "", "MAIN_MENU", null)]
     [InlineData("'WarningViewAction':'MESSAGE_BOX'", 0, "Confirm", "DIALOG_PROMPT MAIN_MENU", null)]
+    [InlineData("'WarningViewAction':'9'", 0, "Confirm", "DIALOG_PROMPT MAIN_MENU", null)]
     [InlineData("'WarningViewAction':'MESSAGE_BOX_AGE_GATE'", 0, "Close 1980", "DIALOG_PROMPT AGE_GATE MAIN_MENU", true)]
     [InlineData("'WarningViewAction':'MESSAGE_BOX_AGE_GATE'", 2020, "Confirm", "DIALOG_PROMPT MAIN_MENU", null)]
     [InlineData("'WarningViewAction':'AGE_GATE'", 0, "2020", "AGE_GATE MAIN_MENU", true)]
