@@ -1,6 +1,7 @@
 namespace Framework;
 
 /// <summary>A list that is stored through a copy of its items.</summary>
+[Authored]
 public class SerializableList<TElement> : List<TElement>, IStoredAsList
 {
     protected readonly List<TElement> elements = [];

@@ -4,6 +4,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Framework;
 
 /// <summary>What the storable dictionaries share: at run time each is a dictionary like any other.</summary>
+[Authored]
 public abstract class StoredDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IStoredAsList where TKey : notnull
 {
     private readonly Dictionary<TKey, TValue> m_Dictionary = [];

@@ -45,6 +45,24 @@ public class ContainerTests
         Assert.Equal(["hat", "hat1", "2"], things.Keys);
     }
 
+    [Fact]
+    public void A_copied_object_has_containers_of_its_own()
+    {
+        using var engine = new TestEngine();
+        var home = new SceneObject("Shelf");
+        var hat = new SceneObject("Hat", home);
+        home.Add(new Shelf { m_Row = { hat }, m_Places = { ["hat"] = hat } });
+        var copy = home.Duplicate<Shelf>();
+        var copiedHat = copy.Transform.GetChild(0).Owner;
+        Assert.Equal((copiedHat, copiedHat), (copy.m_Row[0], copy.m_Places["hat"]));
+    }
+
+    private sealed class Shelf : Component
+    {
+        [Authored] public SerializableList<SceneObject> m_Row = [];
+        [Authored] public StringGameObjectDictionary m_Places = [];
+    }
+
     private sealed class Things : StringGameObjectDictionary
     {
         public Things(params string[] names)
