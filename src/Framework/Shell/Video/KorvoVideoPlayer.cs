@@ -170,7 +170,13 @@ public sealed class KorvoVideoPlayer : Component
             (player.TargetRenderer, player.TargetProperty) = (renderer.TargetMaterialRenderer, renderer.TargetMaterialProperty);
     }
 
-    public void Prepare(VideoResource? resource) => Configure(resource)?.Prepare();
+    public void Prepare(VideoResource? resource)
+    {
+        // a film that is still open would not say again that it is ready
+        if (resource is not null && IsPrepared)
+            Stop();
+        Configure(resource)?.Prepare();
+    }
 
     public void Play(VideoResource? resource) => Configure(resource)?.Play();
 

@@ -52,6 +52,20 @@ public sealed class VideoPlayerTests : IDisposable
         Assert.Equal(0.5f, player.NormalizedTime, 0.03f);
     }
 
+    [Fact]
+    public void A_film_that_is_prepared_once_more_says_so_again()
+    {
+        var (player, film) = (AddPlayer(null, null), new VideoResource { Clip = Colours });
+        int times = 0;
+        player.PrepareCompleted += _ => times++;
+        for (int i = 0; i < 2; i++)
+        {
+            player.Prepare(film);
+            m_Game.Run(0.5);
+        }
+        Assert.Equal(2, times);
+    }
+
     [Theory]
     [InlineData("camera")]
     [InlineData("texture")]
