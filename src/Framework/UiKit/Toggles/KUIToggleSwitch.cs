@@ -71,6 +71,7 @@ public sealed class KUIToggleSwitch : KUIToggle
 
     private void PutIndicator()
     {
+        Tweens.StopAll(this);
         if (m_StateIndicator is null)
             return;
         m_StateIndicator.Transform.Position = (IsOn ? m_OnPositionAnchor : m_OffPositionAnchor)?.Transform.Position ?? Vector3.Zero;

@@ -35,6 +35,21 @@ public sealed class KitScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_switch_that_is_hidden_while_it_slides_shows_where_it_stands()
+    {
+        KitScreen.Open(m_Game);
+        var toggle = Find<KUIToggleSwitch>("Switch");
+        var knob = toggle.m_StateIndicator!.Transform;
+        float off = knob.Position.X;
+        m_Game.Tap("Switch");
+        toggle.Owner.IsActive = false;
+        toggle.IsOn = false;
+        toggle.Owner.IsActive = true;
+        m_Game.Run(1);
+        Assert.Equal(off, knob.Position.X);
+    }
+
+    [Fact]
     public void In_every_language_the_words_find_room()
     {
         KitScreen.Open(m_Game);
