@@ -88,6 +88,20 @@ public sealed class GradleTests
         Assert.Equal("before", file.ToString());
     }
 
+    [Theory]
+    [InlineData("a {\n\tid 1\n\tmore = [\n\t\tid: 'x',\n\t\tkey: 'y'\n\t]\n}", "more", "a {\n\tid 1\n\tmore 2\n}")]
+    [InlineData("a {\n\tmore('x', // {\n\n\t\t'y')\n\tid 1\n}", "more", "a {\n\tmore 2\n\tid 1\n}")]
+    [InlineData("a {\n\tmore 'x',\n\t\t'y' +\n\t\t// why\n\t\t'z]'\n\tid++\n\tid 1\n}", "more", "a {\n\tmore 2\n\tid++\n\tid 1\n}")]
+    [InlineData("a {\n\tid 1\n\tmore = [\n\tid: 'x'\n\t]\n}", "id", "a {\n\tid 2\n\tmore = [\n\tid: 'x'\n\t]\n}")]
+    public void A_value_over_several_lines_is_one(string script, string key, string expected)
+    {
+        var file = Parse(script);
+        file.SetValueForKey("a", key, "2");
+        Assert.Equal(expected, file.ToString());
+        ((ScopeNode)file["a"]!).RemoveNode("more");
+        Assert.DoesNotContain("]", file.ToString());
+    }
+
     [Fact]
     public void Scopes_are_found_by_path_and_edited()
     {

@@ -54,11 +54,14 @@ public sealed class GradleFile
         ArgumentException.ThrowIfNullOrEmpty(value);
         if (GetNodeByPath(scope) is not ScopeNode node)
             return;
-        var lines = node.ChildNodes.OfType<TextNode>().Where(line => BeginsWithWord(line.Value.TrimStart(), key)).ToList();
+        var lines = node.ChildNodes.OfType<TextNode>().Where(line => !line.IsRest && BeginsWithWord(line.Value.TrimStart(), key)).ToList();
         if (lines.Count == 0)
             node.AppendText($"{key} {value}");
         foreach (var line in lines)
+        {
+            node.RemoveRest(line);
             line.Value = $"{key} {value}";
+        }
     }
 
     // "version" is neither "versionCode" nor "version.major"

@@ -22,6 +22,9 @@ internal sealed class GradleReader(string script)
     private int m_Last = -1;
     private bool m_IsBehindText;
 
+    /// <summary>The statement before isn't over.</summary>
+    private bool m_GoesOn;
+
     private List<INode> Siblings => m_Open.TryPeek(out var scope) ? scope.ChildNodes : m_Outermost;
 
     public List<INode> Read()
@@ -31,7 +34,8 @@ internal sealed class GradleReader(string script)
             var (end, codeEnd) = FindCut(start);
             var (code, comment) = (m_Text[start..codeEnd].TrimStart(), m_Text[codeEnd..end].TrimEnd());
             char cut = m_Text.ElementAtOrDefault(end);
-            if (cut != '\n' || !m_Brackets.TryPeek(out char bracket) || bracket == '{')
+            bool isInBrackets = cut == '\n' && m_Brackets.TryPeek(out char bracket) && bracket != '{';
+            if (!isInBrackets)
                 Pass(end);
             bool isWholeLine = cut is not ('{' or '}') && (start == 0 || m_Text[start - 1] == '\n');
             var (siblings, isSequel) = (Siblings, code.Length > 0 && start > 0 && m_Text[start - 1] == '}');
@@ -39,6 +43,7 @@ internal sealed class GradleReader(string script)
                 Open(code + comment, []);
             else
                 AddLine(code, comment, keepsEmpty: isWholeLine && m_Open.Count == 0);
+            m_GoesOn = isInBrackets || (cut == '\n' && (code.Length == 0 ? m_GoesOn : code[^1] is ',' or '=' or '+' && !code.EndsWith("++")));
             if (isSequel)
                 ((ScopeNode)siblings[^2]).Sequel = (siblings[^1], char.IsWhiteSpace(m_Text[start]) ? " " : "");
 
@@ -56,7 +61,7 @@ internal sealed class GradleReader(string script)
         string text = (code + comment).TrimStart();
         if (text == GENERATED_HEADER || (text.Length == 0 && !keepsEmpty))
             return;
-        Siblings.Add(new TextNode(text));
+        Siblings.Add(new TextNode(text) { IsRest = m_GoesOn });
         if (code.Length > 0)
             m_Statements[Siblings[^1]] = (code, comment.TrimStart());
     }

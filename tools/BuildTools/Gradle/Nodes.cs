@@ -21,6 +21,9 @@ public sealed class TextNode : INode
         set => field = (value ?? throw new ArgumentNullException(nameof(value))).Trim('\n') + "\n";
     }
 
+    /// <summary>It belongs to the statement that began in a line before.</summary>
+    internal bool IsRest { get; init; }
+
     public IReadOnlyList<string> Lines => [Value];
 
     public INode? this[string name] => null;
@@ -63,8 +66,20 @@ public sealed class ScopeNode(string name) : INode
     /// <summary>Every scope of exactly that name, and every line that begins with it.</summary>
     public void RemoveNode(string? name)
     {
-        if (!string.IsNullOrEmpty(name))
-            ChildNodes.RemoveAll(node => IsNamed(node, name));
+        if (string.IsNullOrEmpty(name))
+            return;
+        foreach (var node in ChildNodes.FindAll(node => IsNamed(node, name)))
+        {
+            RemoveRest(node);
+            ChildNodes.Remove(node);
+        }
+    }
+
+    /// <summary>The further lines of a statement that runs over several.</summary>
+    internal void RemoveRest(INode node)
+    {
+        for (int next = ChildNodes.IndexOf(node) + 1; next < ChildNodes.Count && ChildNodes[next] is TextNode { IsRest: true };)
+            ChildNodes.RemoveAt(next);
     }
 
     /// <summary>A sequel stays on its brace's line: on one of its own it would be another statement, or none.</summary>
@@ -88,5 +103,5 @@ public sealed class ScopeNode(string name) : INode
     }
 
     private static bool IsNamed(INode node, string name)
-        => (node is ScopeNode scope && scope.Name == name) || (node is TextNode text && text.Value.TrimStart().StartsWith(name, StringComparison.Ordinal));
+        => (node is ScopeNode scope && scope.Name == name) || (node is TextNode { IsRest: false } text && text.Value.TrimStart().StartsWith(name, StringComparison.Ordinal));
 }
