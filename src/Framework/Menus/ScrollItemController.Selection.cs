@@ -143,7 +143,7 @@ public partial class ScrollItemController
     public ItemContainer? GetItemContainerAfter(Vector3 position, string excludedItemId)
         => GetItemContainersAfter(position).Where(c => c.m_ItemId != excludedItemId).MinBy(c => Math.Abs(Along(c.Transform.Position - position)));
 
-    private IEnumerable<ItemContainer> GetContainers() => m_ItemContainers.Select(place => place.Get<ItemContainer>()).OfType<ItemContainer>();
+    public IEnumerable<ItemContainer> GetContainers() => m_ItemContainers.Select(place => place.Get<ItemContainer>()).OfType<ItemContainer>();
 
     private bool IsBefore(ItemContainer container, Vector3 position) => Forwards(Along(container.Transform.Position - position)) < 0f;
 

@@ -119,8 +119,7 @@ public sealed class MirelleItemManager : ItemManager
     }
 
     /// <summary>None once the row has moved on. What took its place may be in her other hand by now.</summary>
-    private ItemContainer? FindInRow(string itemId)
-        => m_draggableScrollItemController?.ItemContainers.Select(place => place.Get<ItemContainer>()).FirstOrDefault(card => card?.m_ItemId == itemId);
+    private ItemContainer? FindInRow(string itemId) => m_draggableScrollItemController?.GetContainers().FirstOrDefault(card => card.m_ItemId == itemId);
 
     private static bool IsOverTray(ItemContainer container) => container.Transform.Position.Y < SelectorObjectCollider.UpperEdge;
 
