@@ -43,7 +43,7 @@ internal sealed class GradleReader(string script)
                 Open(code + comment, []);
             else
                 AddLine(code, comment, keepsEmpty: isWholeLine && m_Open.Count == 0);
-            m_GoesOn = isInBrackets || (cut == '\n' && (code.Length == 0 ? m_GoesOn : code[^1] is ',' or '=' or '+' && !code.EndsWith("++")));
+            m_GoesOn = isInBrackets || (cut == '\n' && (code.Length == 0 ? m_GoesOn : IsUnfinished(code)));
             if (isSequel)
                 ((ScopeNode)siblings[^2]).Sequel = (siblings[^1], char.IsWhiteSpace(m_Text[start]) ? " " : "");
 
@@ -55,6 +55,8 @@ internal sealed class GradleReader(string script)
         }
         return m_Open.TryPeek(out var open) ? throw new FormatException($"The scope \"{open.Name}\" is never closed.") : m_Outermost;
     }
+
+    private static bool IsUnfinished(string code) => code[^1] is ',' or '=' or '+' && !code.EndsWith("++");
 
     private void AddLine(string code, string comment, bool keepsEmpty)
     {
